@@ -13,20 +13,9 @@
 namespace Tamsel {
 
 void RegisterCharacterTypes() {
-  Types::Add<DressClothControl>("Tamsel.DressClothControl");
-  Types::Add<KvCharacterAnimation>("Tamsel.KvCharacterAnimation");
-  Types::Add<LineRendererMove>("Tamsel.LineRendererMove");
-  Types::Add<MivoAssetControl>("Tamsel.MivoAssetControl");
-  Types::Add<MivoAssetModule>("Tamsel.MivoAssetModule");
-  Types::Add<MivoDressItemLoader>("Tamsel.MivoDressItemLoader");
-  Types::Add<MivoDressStateModel>("Tamsel.MivoDressStateModel");
-  Types::Add<MivoMakeupControl>("Tamsel.MivoMakeupControl");
-  Types::Add<MivoMakeupSceneModule>("Tamsel.MivoMakeupSceneModule");
-  Types::Add<MivoRoleBody>("Tamsel.MivoRoleBody");
-  Types::Add<MivoRoleControl>("Tamsel.MivoRoleControl");
-  Types::Add<MivoRoleDress>("Tamsel.MivoRoleDress");
-  Types::Add<MivoRoleEntity>("Tamsel.MivoRoleEntity");
-  Types::Add<MivoRoleShadow>("Tamsel.MivoRoleShadow");
+  Types::AddAll<DressClothControl, KvCharacterAnimation, LineRendererMove, MivoAssetControl, MivoAssetModule,
+                MivoDressItemLoader, MivoDressStateModel, MivoMakeupControl, MivoMakeupSceneModule,
+                MivoRoleBody, MivoRoleControl, MivoRoleDress, MivoRoleEntity, MivoRoleShadow>();
 }
 
 }  // namespace Tamsel

@@ -12,15 +12,8 @@
 namespace Orvane {
 
 void RegisterDeveloperTypes() {
-  Types::Add<DebugButton>("Orvane.DebugButton");
-  Types::Add<DebugCanvas>("Orvane.DebugCanvas");
-  Types::Add<DebugLoadingView>("Orvane.DebugLoadingView");
-  Types::Add<DebugPanel>("Orvane.DebugPanel");
-  Types::Add<FpsCounterTxt>("Orvane.FpsCounterTxt");
-  Types::Add<TestCaseView>("Orvane.TestCaseView");
-  Types::Add<TestSuiteView>("Orvane.TestSuiteView");
-  Types::Add<TovoDemo>("Orvane.TovoDemo");
-  Types::Add<Game::GameDebugCanvas>("Game.GameDebugCanvas");
+  Types::AddAll<DebugButton, DebugCanvas, DebugLoadingView, DebugPanel, FpsCounterTxt, TestCaseView,
+                TestSuiteView, TovoDemo, Game::GameDebugCanvas>();
 }
 
 void BindDeveloper(Context& context) {

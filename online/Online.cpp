@@ -21,22 +21,10 @@
 namespace Orvane {
 
 void RegisterOnlineTypes() {
-  Types::Add<SocialMapView>("Orvane.SocialMapView");
-  Types::Add<FacebookLoginButtonView>("Orvane.FacebookLoginButtonView");
-  Types::Add<InviteFriendsButtonView>("Orvane.InviteFriendsButtonView");
-  Types::Add<EnergyCounterView>("Orvane.EnergyCounterView");
-  Types::Add<MessagesView>("Orvane.MessagesView");
-  Types::Add<EventAvailableView>("Orvane.EventAvailableView");
-  Types::Add<EventCurentView>("Orvane.EventCurentView");
-  Types::Add<EventPlayerNameView>("Orvane.EventPlayerNameView");
-  Types::Add<EventExtendedView>("Orvane.EventExtendedView");
-  Types::Add<BuyItemButtonView>("Orvane.BuyItemButtonView");
-  Types::Add<RewardButtonView>("Orvane.RewardButtonView");
-  Types::Add<LeaderboardButtonView>("Orvane.LeaderboardButtonView");
-  Types::Add<MultiplayerButtonView>("Orvane.MultiplayerButtonView");
-  Types::Add<AndroidMultiplayerView>("Orvane.AndroidMultiplayerView");
-  Types::Add<SendRequestView>("Orvane.SendRequestView");
-  Types::Add<UploadConfig>("Orvane.UploadConfig");
+  Types::AddAll<SocialMapView, FacebookLoginButtonView, InviteFriendsButtonView, EnergyCounterView,
+                MessagesView, EventAvailableView, EventCurentView, EventPlayerNameView, EventExtendedView,
+                BuyItemButtonView, RewardButtonView, LeaderboardButtonView, MultiplayerButtonView,
+                AndroidMultiplayerView, SendRequestView, UploadConfig>();
 }
 
 void BindOnline(Binder& binder) {

@@ -45,13 +45,8 @@ void RegisterPublishingTypes() {
   Offer<IHalvoCoreServices, HalvoCoreServices>("Orvane.IHalvoCoreServices", "Orvane.HalvoCoreServices");
   Offer<IShareService, ShareService>("Orvane.IShareService", "Orvane.ShareService");
   Offer<IAppInfo, AppInfoService>("Orvane.IAppInfo", "Orvane.AppInfoService");
-  Types::Add<MoreAppsButtonView>("Orvane.MoreAppsButtonView");
-  Types::Add<RewardedAdsButtonView>("Orvane.RewardedAdsButtonView");
-  Types::Add<AchievementsButtonView>("Orvane.AchievementsButtonView");
-  Types::Add<ShareButtonView>("Orvane.ShareButtonView");
-  Types::Add<AdjustToBannersHeightView>("Orvane.AdjustToBannersHeightView");
-  Types::Add<RateUsView>("Orvane.RateUsView");
-  Types::Add<OnSceneUnloadCrashTools>("Orvane.OnSceneUnloadCrashTools");
+  Types::AddAll<MoreAppsButtonView, RewardedAdsButtonView, AchievementsButtonView, ShareButtonView,
+                AdjustToBannersHeightView, RateUsView, OnSceneUnloadCrashTools>();
   Types::Add<EngineNotifications, ILocalNotificationServices>("Orvane.EngineNotifications");
   Types::Add<SocialNotConnectedCanvas>("Orvane.QvPlugins.SocialNotConnectedCanvas");
 }

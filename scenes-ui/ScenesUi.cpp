@@ -48,16 +48,13 @@ void RegisterScenesUiTypes() {
   Types::Add<GenericViewList<>>("Orvane.GenericViewList");
   Types::Add<ToggleViewList<>>("Orvane.ToggleViewList").Requires<ToggleGroup>();
   Types::Add<GoToggleViewList<>>("Orvane.GoToggleViewList");
-  Types::Add<GoToggle>("Orvane.GoToggle");
-  Types::Add<ViewToggle>("Orvane.ViewToggle");
+  Types::AddAll<GoToggle, ViewToggle>();
 
   Types::Add<SoundToggleButtonView, MainView>("Orvane.SoundToggleButtonView");
   Types::Add<MusicToggleButtonView, MainView>("Orvane.MusicToggleButtonView");
   Types::Add<VibrationToggleButtonView, MainView>("Orvane.VibrationToggleButtonView");
   Types::Add<OpenSettingsButtonView, MainView>("Orvane.OpenSettingsButtonView");
-  Types::Add<ButtonClickSound>("Orvane.ButtonClickSound");
-  Types::Add<ButtonClickBasicSound>("Orvane.ButtonClickBasicSound");
-  Types::Add<GestureController>("Orvane.GestureController");
+  Types::AddAll<ButtonClickSound, ButtonClickBasicSound, GestureController>();
   Types::Add<ShowDropRoseView, GameView>("Orvane.Tamsel.ShowDropRoseView");
   Types::Add<CircularProgressBar>("CircularProgressBar");
 
@@ -74,8 +71,7 @@ void RegisterScenesUiTypes() {
   Types::Add<SceneCrossfade, SceneTransition>("Orvane.SceneCrossfade");
   Types::Add<ShaderSceneTransition, SceneTransition>("Orvane.ShaderSceneTransition");
 
-  Types::Add<MusicManagerEvents>("Orvane.MusicManagerEvents");
-  Types::Add<SoundManagerPlayer>("Orvane.SoundManagerPlayer");
+  Types::AddAll<MusicManagerEvents, SoundManagerPlayer>();
   Types::Add<SoundMapping, SettingsAsset>("Orvane.SoundMapping");
   Types::Add<BackButtonService, MainView>("Orvane.BackButtonService");
 }

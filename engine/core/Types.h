@@ -122,6 +122,12 @@ class Types {
   static Type& Add(std::string_view fullName) {
     return Add(TypeOf<T>(), fullName, {&TypeOf<Bases>()...});
   }
+  // Registers each class under the name that it has in the code, such as "Game.MapBall". Add is for those
+  // that files name otherwise.
+  template <class... Classes>
+  static void AddAll() {
+    for (Type* type : {&TypeOf<Classes>()...}) Add(*type, std::string(type->FullName()), {});
+  }
 
   // By full name, or by short name when only one type has it. None when unknown.
   static const Type* Find(std::string_view name);

@@ -31,50 +31,16 @@
 namespace Game {
 
 void RegisterCommonTypes() {
-  Types::Add<AutoDestroy>("Game.AutoDestroy");
-  Types::Add<CanvasBounds>("Game.CanvasBounds");
-  Types::Add<ChallengCharacterImageGraber>("Game.ChallengCharacterImageGraber");
-  Types::Add<ChallengePanel>("Game.ChallengePanel");
-  Types::Add<ChallengeTaskUI>("Game.ChallengeTaskUI");
-  Types::Add<ChallengeTrophyButton>("Game.ChallengeTrophyButton");
-  Types::Add<CharacterImageGraber>("Game.CharacterImageGraber");
-  Types::Add<DebugItem>("Game.DebugItem");
-  Types::Add<GameAgeGateDragView>("Game.GameAgeGateDragView");
-  Types::Add<GameAgeGateManagerView>("Game.GameAgeGateManagerView");
-  Types::Add<GameBounsButtonStateControl>("Game.GameBounsButtonStateControl");
-  Types::Add<GameBounsModule>("Game.GameBounsModule");
-  Types::Add<GameBounsView>("Game.GameBounsView");
-  Types::Add<GameButtonStateControl>("Game.GameButtonStateControl");
-  Types::Add<GameDebugSkipRVPopup>("Game.GameDebugSkipRVPopup");
-  Types::Add<GameFinishedStarView>("Game.GameFinishedStarView");
-  Types::Add<GameGenerateStarView>("Game.GameGenerateStarView");
-  Types::Add<GameGoldMoveView>("Game.GameGoldMoveView");
-  Types::Add<GameMultiBounsButtonStateControl>("Game.GameMultiBounsButtonStateControl");
-  Types::Add<GameNextButtonChange>("Game.GameNextButtonChange");
-  Types::Add<GameRateUsPopup>("Game.GameRateUsPopup");
-  Types::Add<GameSetUISize>("Game.GameSetUISize");
-  Types::Add<GameShowInterstitialButton>("Game.GameShowInterstitialButton");
-  Types::Add<GameSoundButton>("Game.GameSoundButton");
-  Types::Add<GameStarMoveView>("Game.GameStarMoveView");
-  Types::Add<GameUINormalButton>("Game.GameUINormalButton");
-  Types::Add<Garland>("Game.Garland");
-  Types::Add<GoldScoreBarView>("Game.GoldScoreBarView");
-  Types::Add<MivoUITweenScaleButton>("Game.MivoUITweenScaleButton");
-  Types::Add<NextTaskPopup>("Game.NextTaskPopup");
-  Types::Add<Parade>("Game.Parade");
-  Types::Add<PrivacySettingsButton>("Game.PrivacySettingsButton");
-  Types::Add<ProgressBarControl>("Game.ProgressBarControl");
-  Types::Add<ProgressModule>("Game.ProgressModule");
-  Types::Add<RoleFigure>("Game.RoleFigure");
-  Types::Add<RoleScorePanelControl>("Game.RoleScorePanelControl");
-  Types::Add<SimpleSceneSwitcher>("Game.SimpleSceneSwitcher");
-  Types::Add<SpriteAnimation>("Game.SpriteAnimation");
-  Types::Add<StepAside>("Game.StepAside");
-  Types::Add<Sway>("Game.Sway");
-  Types::Add<TaskDialog>("Game.TaskDialog");
-  Types::Add<TextPopup>("Game.TextPopup");
-  Types::Add<TextUnderLine>("Game.TextUnderLine");
-  Types::Add<Wreath>("Game.Wreath");
+  Types::AddAll<AutoDestroy, CanvasBounds, ChallengCharacterImageGraber, ChallengePanel, ChallengeTaskUI,
+                ChallengeTrophyButton, CharacterImageGraber, DebugItem, GameAgeGateDragView,
+                GameAgeGateManagerView, GameBounsButtonStateControl, GameBounsModule, GameBounsView,
+                GameButtonStateControl, GameDebugSkipRVPopup, GameFinishedStarView, GameGenerateStarView,
+                GameGoldMoveView, GameMultiBounsButtonStateControl, GameNextButtonChange, GameRateUsPopup,
+                GameSetUISize, GameShowInterstitialButton, GameSoundButton, GameStarMoveView,
+                GameUINormalButton, Garland, GoldScoreBarView, MivoUITweenScaleButton, NextTaskPopup, Parade,
+                PrivacySettingsButton, ProgressBarControl, ProgressModule, RoleFigure, RoleScorePanelControl,
+                SimpleSceneSwitcher, SpriteAnimation, StepAside, Sway, TaskDialog, TextPopup, TextUnderLine,
+                Wreath>();
   GameChallengerData::TakePortrait = [](GameChallengerData& data, RoleGender gender) {
     return ChallengCharacterImageGraber::Instance()->StartGrab(data, gender);
   };

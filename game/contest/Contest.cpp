@@ -38,75 +38,21 @@
 namespace Game {
 
 void RegisterContestTypes() {
-  Types::Add<AppleMusicSoundControl>("Game.AppleMusicSoundControl");
-  Types::Add<CircleEffect>("Game.CircleEffect");
-  Types::Add<ContestCamera>("Game.ContestCamera");
-  Types::Add<ContestCategoryButton>("Game.ContestCategoryButton");
-  Types::Add<ContestDesignStageControl>("Game.ContestDesignStageControl");
-  Types::Add<ContestEffect>("Game.ContestEffect");
-  Types::Add<ContestEffectButton>("Game.ContestEffectButton");
-  Types::Add<ContestEffectControl>("Game.ContestEffectControl");
-  Types::Add<ContestEventTipsControl>("Game.ContestEventTipsControl");
-  Types::Add<ContestFrontRow>("Game.ContestFrontRow");
-  Types::Add<ContestItemButton>("Game.ContestItemButton");
-  Types::Add<ContestPlayDanceUIControl>("Game.ContestPlayDanceUIControl");
-  Types::Add<ContestResultShow>("Game.ContestResultShow");
-  Types::Add<ContestSceneManager>("Game.ContestSceneManager");
-  Types::Add<ContestSceneModule>("Game.ContestSceneModule");
-  Types::Add<DebugButtonControl>("Game.DebugButtonControl");
-  Types::Add<DebugFunction>("Game.DebugFunction");
-  Types::Add<DummyDancerControl>("Game.DummyDancerControl");
-  Types::Add<FinalScorePopup>("Game.FinalScorePopup");
-  Types::Add<FlagControl>("Game.FlagControl");
-  Types::Add<FollowNameControl>("Game.FollowNameControl");
-  Types::Add<FootEffect>("Game.FootEffect");
-  Types::Add<FootSoundControl>("Game.FootSoundControl");
-  Types::Add<GameCameraAniControl>("Game.GameCameraAniControl");
-  Types::Add<GameDanceDeleteSkillButton>("Game.GameDanceDeleteSkillButton");
-  Types::Add<GameDanceNextButton>("Game.GameDanceNextButton");
-  Types::Add<GameDanceSelectDanceUIControl>("Game.GameDanceSelectDanceUIControl");
-  Types::Add<GameDanceSelectSkillItemButton>("Game.GameDanceSelectSkillItemButton");
-  Types::Add<GameDanceShowSkillButton>("Game.GameDanceShowSkillButton");
-  Types::Add<GameDanceSkillListItemButton>("Game.GameDanceSkillListItemButton");
-  Types::Add<GameDanceVideoPopup>("Game.GameDanceVideoPopup");
-  Types::Add<GameDanceVideoSavePopup>("Game.GameDanceVideoSavePopup");
-  Types::Add<GameFollowName>("Game.GameFollowName");
-  Types::Add<GameMusicControl>("Game.GameMusicControl");
-  Types::Add<GameMusicModule>("Game.GameMusicModule");
-  Types::Add<GameMusicMutePopupView>("Game.GameMusicMutePopupView");
-  Types::Add<GameMusicPopupButton>("Game.GameMusicPopupButton");
-  Types::Add<GameMusicSongItem>("Game.GameMusicSongItem");
-  Types::Add<GamePauseButtonView>("Game.GamePauseButtonView");
-  Types::Add<GameRecordManage>("Game.GameRecordManage");
-  Types::Add<GameTalkControl>("Game.GameTalkControl");
-  Types::Add<MainDancerControl>("Game.MainDancerControl");
-  Types::Add<MivoUIPopupView>("Game.MivoUIPopupView");
-  Types::Add<MouseFollowRotation>("Game.MouseFollowRotation");
-  Types::Add<NoStarPopup>("Game.NoStarPopup");
-  Types::Add<NodeControl>("Game.NodeControl");
-  Types::Add<PausePopup>("Game.PausePopup");
-  Types::Add<PlayDanceCommonTool>("Game.PlayDanceCommonTool");
-  Types::Add<PlayerPositionControl>("Game.PlayerPositionControl");
-  Types::Add<PrizePanelControl>("Game.PrizePanelControl");
-  Types::Add<ResultPopup>("Game.ResultPopup");
-  Types::Add<ScoreEffectControl>("Game.ScoreEffectControl");
-  Types::Add<ScorePanelControl>("Game.ScorePanelControl");
-  Types::Add<ScoreProgress>("Game.ScoreProgress");
-  Types::Add<ScoreProgressControl>("Game.ScoreProgressControl");
-  Types::Add<SelectSkillBonusButton>("Game.SelectSkillBonusButton");
-  Types::Add<ShowDragMedalUIView>("Game.ShowDragMedalUIView");
-  Types::Add<ShowModelFadeView>("Game.ShowModelFadeView");
-  Types::Add<ShowNpcMedal>("Game.ShowNpcMedal");
-  Types::Add<SkillPanelControl>("Game.SkillPanelControl");
-  Types::Add<TargetTrophy>("Game.TargetTrophy");
-  Types::Add<TeamControl>("Game.TeamControl");
-  Types::Add<TournamentWinPopup>("Game.TournamentWinPopup");
-  Types::Add<TrophyPopupControl>("Game.TrophyPopupControl");
-  Types::Add<TurnPanelControl>("Game.TurnPanelControl");
-  Types::Add<VSPanelControl>("Game.VSPanelControl");
-  Types::Add<VSTeamHeadControl>("Game.VSTeamHeadControl");
-  Types::Add<WinnerAnimControl>("Game.WinnerAnimControl");
-  Types::Add<WinnerFollowName>("Game.WinnerFollowName");
+  Types::AddAll<
+      AppleMusicSoundControl, CircleEffect, ContestCamera, ContestCategoryButton, ContestDesignStageControl,
+      ContestEffect, ContestEffectButton, ContestEffectControl, ContestEventTipsControl, ContestFrontRow,
+      ContestItemButton, ContestPlayDanceUIControl, ContestResultShow, ContestSceneManager,
+      ContestSceneModule, DebugButtonControl, DebugFunction, DummyDancerControl, FinalScorePopup, FlagControl,
+      FollowNameControl, FootEffect, FootSoundControl, GameCameraAniControl, GameDanceDeleteSkillButton,
+      GameDanceNextButton, GameDanceSelectDanceUIControl, GameDanceSelectSkillItemButton,
+      GameDanceShowSkillButton, GameDanceSkillListItemButton, GameDanceVideoPopup, GameDanceVideoSavePopup,
+      GameFollowName, GameMusicControl, GameMusicModule, GameMusicMutePopupView, GameMusicPopupButton,
+      GameMusicSongItem, GamePauseButtonView, GameRecordManage, GameTalkControl, MainDancerControl,
+      MivoUIPopupView, MouseFollowRotation, NoStarPopup, NodeControl, PausePopup, PlayDanceCommonTool,
+      PlayerPositionControl, PrizePanelControl, ResultPopup, ScoreEffectControl, ScorePanelControl,
+      ScoreProgress, ScoreProgressControl, SelectSkillBonusButton, ShowDragMedalUIView, ShowModelFadeView,
+      ShowNpcMedal, SkillPanelControl, TargetTrophy, TeamControl, TournamentWinPopup, TrophyPopupControl,
+      TurnPanelControl, VSPanelControl, VSTeamHeadControl, WinnerAnimControl, WinnerFollowName>();
 }
 
 }  // namespace Game

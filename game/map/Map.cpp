@@ -16,37 +16,13 @@
 namespace Game {
 
 void RegisterMapTypes() {
-  Types::Add<AchievementCard>("Game.AchievementCard");
-  Types::Add<ChallengesPopupStar>("Game.ChallengesPopupStar");
-  Types::Add<ChallengesPopupTask>("Game.ChallengesPopupTask");
-  Types::Add<ChallengesPopupUI>("Game.ChallengesPopupUI");
-  Types::Add<CountryItemButtton>("Game.CountryItemButtton");
-  Types::Add<DeleteVideoButton>("Game.DeleteVideoButton");
-  Types::Add<GameCenter>("Game.GameCenter");
-  Types::Add<GameMapBackgrounMoveControl>("Game.GameMapBackgrounMoveControl");
-  Types::Add<GameMapButton>("Game.GameMapButton");
-  Types::Add<GameMapLayout>("Game.GameMapLayout");
-  Types::Add<GameMapModule>("Game.GameMapModule");
-  Types::Add<GameMapRoleFollowUI>("Game.GameMapRoleFollowUI");
-  Types::Add<GameMapSceneManager>("Game.GameMapSceneManager");
-  Types::Add<GameMapSelection>("Game.GameMapSelection");
-  Types::Add<GameMapUI>("Game.GameMapUI");
-  Types::Add<GameVideoModul>("Game.GameVideoModul");
-  Types::Add<MapBall>("Game.MapBall");
-  Types::Add<MapInvitation>("Game.MapInvitation");
-  Types::Add<MapVideoControl>("Game.MapVideoControl");
-  Types::Add<MapVideoItem>("Game.MapVideoItem");
-  Types::Add<ProfilePopup>("Game.ProfilePopup");
-  Types::Add<ProfileTrophy>("Game.ProfileTrophy");
-  Types::Add<RankItemButton>("Game.RankItemButton");
-  Types::Add<RankList>("Game.RankList");
-  Types::Add<RankPopup>("Game.RankPopup");
-  Types::Add<RankPopupControl>("Game.RankPopupControl");
-  Types::Add<RankRecordTimeView>("Game.RankRecordTimeView");
-  Types::Add<ShapingNamePopup>("Game.ShapingNamePopup");
-  Types::Add<SwitchRolePopup>("Game.SwitchRolePopup");
-  Types::Add<VideoPlayButton>("Game.VideoPlayButton");
-  Types::Add<ViewAchievementsPopup>("Game.ViewAchievementsPopup");
+  Types::AddAll<AchievementCard, ChallengesPopupStar, ChallengesPopupTask, ChallengesPopupUI,
+                CountryItemButtton, DeleteVideoButton, GameCenter, GameMapBackgrounMoveControl, GameMapButton,
+                GameMapLayout, GameMapModule, GameMapRoleFollowUI, GameMapSceneManager, GameMapSelection,
+                GameMapUI, GameVideoModul, MapBall, MapInvitation, MapVideoControl, MapVideoItem,
+                ProfilePopup, ProfileTrophy, RankItemButton, RankList, RankPopup, RankPopupControl,
+                RankRecordTimeView, ShapingNamePopup, SwitchRolePopup, VideoPlayButton,
+                ViewAchievementsPopup>();
 }
 
 }  // namespace Game

@@ -10,11 +10,8 @@
 namespace Game {
 
 void RegisterOpeningTypes() {
-  Types::Add<GameCoverSceneManage>("Game.GameCoverSceneManage");
-  Types::Add<GameSceneTransiotion>("Game.GameSceneTransiotion");
-  Types::Add<GameStartModule>("Game.GameStartModule");
-  Types::Add<GameStartup>("Game.GameStartup");
-  Types::Add<IntroSceneManager>("Game.IntroSceneManager");
+  Types::AddAll<GameCoverSceneManage, GameSceneTransiotion, GameStartModule, GameStartup,
+                IntroSceneManager>();
   MivoMainController::SetStartModuleType(TypeOf<GameStartModule>());
 }
 

@@ -14,21 +14,14 @@
 namespace Game {
 
 void RegisterTutorialTypes() {
+  Types::AddAll<FTUEControl, FTUEModule, FingureGuideUI, GuideCircle, GuideManager, LiftedOut,
+                MivoStoryDialogItemControl, MivoStoryDialogManager, SkipStoryButton>();
   Types::Add<KvGuideArea>("KvGuideArea");
   Types::Add<KvGuideCircle>("KvGuideCircle");
   Types::Add<KvGuideDrag>("KvGuideDrag");
   Types::Add<KvGuideManager>("KvGuideManager");
-  Types::Add<FTUEControl>("Game.FTUEControl");
-  Types::Add<FTUEModule>("Game.FTUEModule");
-  Types::Add<FingureGuideUI>("Game.FingureGuideUI");
-  Types::Add<GuideCircle>("Game.GuideCircle");
-  Types::Add<GuideManager>("Game.GuideManager");
-  Types::Add<LiftedOut>("Game.LiftedOut");
   Types::Add<RestHand>("RestHand");
   Types::Add<StoryHand>("StoryHand");
-  Types::Add<MivoStoryDialogItemControl>("Game.MivoStoryDialogItemControl");
-  Types::Add<MivoStoryDialogManager>("Game.MivoStoryDialogManager");
-  Types::Add<SkipStoryButton>("Game.SkipStoryButton");
   TaskDialog::storyTalks = [] { return FTUEDoDialogEvent::m_isRunning; };
 }
 

@@ -8,10 +8,7 @@
 namespace Tamsel {
 
 void RegisterStudioDebugTypes() {
-  Types::Add<GlobalSettingData>("Tamsel.GlobalSettingData");
-  Types::Add<MivoDebugSettingsData>("Tamsel.MivoDebugSettingsData");
-  Types::Add<MivoHudFPS>("Tamsel.MivoHudFPS");
-  Types::Add<MivoVCSInfoDisplayer>("Tamsel.MivoVCSInfoDisplayer");
+  Types::AddAll<GlobalSettingData, MivoDebugSettingsData, MivoHudFPS, MivoVCSInfoDisplayer>();
 }
 
 }  // namespace Tamsel

@@ -19,17 +19,9 @@
 namespace Tamsel {
 
 void RegisterStudioScreenTypes() {
-  Types::Add<GameUIAlertViewContentAdjuster>("Orvane.GameUIAlertViewContentAdjuster");
-  Types::Add<MivoAdsControl>("Tamsel.MivoAdsControl");
-  Types::Add<MivoFingerGestureController>("Tamsel.MivoFingerGestureController");
-  Types::Add<MivoGenericPopupBase>("Tamsel.MivoGenericPopupBase");
-  Types::Add<MivoGenericSceneBase>("Tamsel.MivoGenericSceneBase");
-  Types::Add<MivoMainController>("Tamsel.MivoMainController");
-  Types::Add<MivoPluginManager>("Tamsel.MivoPluginManager");
-  Types::Add<MivoSceneModuleBase>("Tamsel.MivoSceneModuleBase");
-  Types::Add<MivoSceneSwitchControl>("Tamsel.MivoSceneSwitchControl");
-  Types::Add<MivoUIBasicModule>("Tamsel.MivoUIBasicModule");
-  Types::Add<MivoUINormalButton>("Tamsel.MivoUINormalButton");
+  Types::AddAll<GameUIAlertViewContentAdjuster, MivoAdsControl, MivoFingerGestureController,
+                MivoGenericPopupBase, MivoGenericSceneBase, MivoMainController, MivoPluginManager,
+                MivoSceneModuleBase, MivoSceneSwitchControl, MivoUIBasicModule, MivoUINormalButton>();
   Types::Add<PermissionPopupControl>("PermissionPopupControl");
 }
 

@@ -6,10 +6,7 @@
 namespace Tamsel {
 
 void RegisterStudioTextTypes() {
-  Types::Add<GameLogoUILocalize>("Tamsel.GameLogoUILocalize");
-  Types::Add<GameUILocalizeView>("Tamsel.GameUILocalizeView");
-  Types::Add<MivoLocalizationModule>("Tamsel.MivoLocalizationModule");
-  Types::Add<MivoLocalizeView>("Tamsel.MivoLocalizeView");
+  Types::AddAll<GameLogoUILocalize, GameUILocalizeView, MivoLocalizationModule, MivoLocalizeView>();
 }
 
 }  // namespace Tamsel

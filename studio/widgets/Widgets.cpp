@@ -17,22 +17,11 @@
 namespace Tamsel {
 
 void RegisterStudioWidgetTypes() {
-  Types::Add<BackButtonListenHelper>("Tamsel.BackButtonListenHelper");
-  Types::Add<MivoLockableStateControl>("Tamsel.MivoLockableStateControl");
-  Types::Add<MivoMoreAppButton>("Tamsel.MivoMoreAppButton");
-  Types::Add<MivoPrivacyPolicyButton>("Tamsel.MivoPrivacyPolicyButton");
-  Types::Add<MivoResetButton>("Tamsel.MivoResetButton");
-  Types::Add<MivoScoundButton>("Tamsel.MivoScoundButton");
+  Types::AddAll<BackButtonListenHelper, MivoLockableStateControl, MivoMoreAppButton, MivoPrivacyPolicyButton,
+                MivoResetButton, MivoScoundButton>();
   Types::Add<MivoScrollControl>("Tamsel.MivoScrollControl").Requires<ScrollView>();
-  Types::Add<MivoScrollDragButton>("Tamsel.MivoScrollDragButton");
-  Types::Add<MivoStartButton>("Tamsel.MivoStartButton");
-  Types::Add<MivoTermsOfUseButton>("Tamsel.MivoTermsOfUseButton");
-  Types::Add<MivoUIAnchor>("Tamsel.MivoUIAnchor");
-  Types::Add<MivoUIDragButton>("Tamsel.MivoUIDragButton");
-  Types::Add<MivoUISelectableButton>("Tamsel.MivoUISelectableButton");
-  Types::Add<SafeAreaChildAntiFitter>("Tamsel.SafeAreaChildAntiFitter");
-  Types::Add<SafeAreaFitter>("Tamsel.SafeAreaFitter");
-  Types::Add<SimpleAlertView>("Tamsel.SimpleAlertView");
+  Types::AddAll<MivoScrollDragButton, MivoStartButton, MivoTermsOfUseButton, MivoUIAnchor, MivoUIDragButton,
+                MivoUISelectableButton, SafeAreaChildAntiFitter, SafeAreaFitter, SimpleAlertView>();
 }
 
 }  // namespace Tamsel

@@ -26,20 +26,9 @@ void ClinicSceneModule::InitDatas() {
 }
 
 void RegisterClinicTypes() {
-  Types::Add<BoneGamePopup>("Game.BoneGamePopup");
-  Types::Add<ClinicBoneControl>("Game.ClinicBoneControl");
-  Types::Add<ClinicCloseBoneGameView>("Game.ClinicCloseBoneGameView");
-  Types::Add<ClinicHandTipView>("Game.ClinicHandTipView");
-  Types::Add<ClinicItemView>("Game.ClinicItemView");
-  Types::Add<ClinicPieceDragItemView>("Game.ClinicPieceDragItemView");
-  Types::Add<ClinicSceneManager>("Game.ClinicSceneManager");
-  Types::Add<ClinicSceneModule>("Game.ClinicSceneModule");
-  Types::Add<ClinicSickItemView>("Game.ClinicSickItemView");
-  Types::Add<ClinicWoundPosView>("Game.ClinicWoundPosView");
-  Types::Add<ECGAnim>("Game.ECGAnim");
-  Types::Add<InjectorAnim>("Game.InjectorAnim");
-  Types::Add<StethoscopeDragControl>("Game.StethoscopeDragControl");
-  Types::Add<ThermometerAnim>("Game.ThermometerAnim");
+  Types::AddAll<BoneGamePopup, ClinicBoneControl, ClinicCloseBoneGameView, ClinicHandTipView, ClinicItemView,
+                ClinicPieceDragItemView, ClinicSceneManager, ClinicSceneModule, ClinicSickItemView,
+                ClinicWoundPosView, ECGAnim, InjectorAnim, StethoscopeDragControl, ThermometerAnim>();
 }
 
 }  // namespace Game

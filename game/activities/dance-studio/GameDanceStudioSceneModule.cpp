@@ -20,16 +20,10 @@ void GameDanceStudioSceneModule::InitDatas() {
 }
 
 void RegisterDanceStudioTypes() {
-  Types::Add<GameDanceStudioCircleButton>("Game.GameDanceStudioCircleButton");
-  Types::Add<GameDanceStudioResultPopup>("Game.GameDanceStudioResultPopup");
-  Types::Add<GameDanceStudioSceneManage>("Game.GameDanceStudioSceneManage");
-  Types::Add<GameDanceStudioSceneModule>("Game.GameDanceStudioSceneModule");
-  Types::Add<GameDanceStudioSelectDifficultPopup>("Game.GameDanceStudioSelectDifficultPopup");
-  Types::Add<GameDanceStudioSkillIconButton>("Game.GameDanceStudioSkillIconButton");
-  Types::Add<GameDanceStudioTryAgainPopup>("Game.GameDanceStudioTryAgainPopup");
-  Types::Add<GameDanceStudioUIControl>("Game.GameDanceStudioUIControl");
-  Types::Add<GameRoundText>("Game.GameRoundText");
-  Types::Add<TryAgainLockableState>("Game.TryAgainLockableState");
+  Types::AddAll<GameDanceStudioCircleButton, GameDanceStudioResultPopup, GameDanceStudioSceneManage,
+                GameDanceStudioSceneModule, GameDanceStudioSelectDifficultPopup,
+                GameDanceStudioSkillIconButton, GameDanceStudioTryAgainPopup, GameDanceStudioUIControl,
+                GameRoundText, TryAgainLockableState>();
 }
 
 }  // namespace Game

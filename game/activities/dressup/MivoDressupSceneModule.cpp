@@ -19,11 +19,8 @@ void MivoDressupSceneModule::InitDatas() {
 }
 
 void RegisterDressupTypes() {
-  Types::Add<GameDressupSceneManage>("Game.GameDressupSceneManage");
-  Types::Add<MivoDressupCategoryButton>("Game.MivoDressupCategoryButton");
-  Types::Add<MivoDressupItemButton>("Game.MivoDressupItemButton");
-  Types::Add<MivoDressupSceneModule>("Game.MivoDressupSceneModule");
-  Types::Add<MivoDressupUIControl>("Game.MivoDressupUIControl");
+  Types::AddAll<GameDressupSceneManage, MivoDressupCategoryButton, MivoDressupItemButton,
+                MivoDressupSceneModule, MivoDressupUIControl>();
 }
 
 }  // namespace Game

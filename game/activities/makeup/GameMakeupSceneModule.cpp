@@ -23,21 +23,10 @@ void GameMakeupSceneModule::InitDatas() {
 }
 
 void RegisterMakeupTypes() {
-  Types::Add<GameMakeupSceneManage>("Game.GameMakeupSceneManage");
-  Types::Add<GameMakeupSceneModule>("Game.GameMakeupSceneModule");
-  Types::Add<GameMakeupUIControl>("Game.GameMakeupUIControl");
-  Types::Add<MakeupCategoryButton>("Game.MakeupCategoryButton");
-  Types::Add<MakeupClearButton>("Game.MakeupClearButton");
-  Types::Add<MakeupClearColliderTag>("Game.MakeupClearColliderTag");
-  Types::Add<MakeupEffectControl>("Game.MakeupEffectControl");
-  Types::Add<MakeupEffectItem>("Game.MakeupEffectItem");
-  Types::Add<MakeupGestureManager>("Game.MakeupGestureManager");
-  Types::Add<MakeupGestureMove>("Game.MakeupGestureMove");
-  Types::Add<MakeupGuideControl>("Game.MakeupGuideControl");
-  Types::Add<MakeupItemButton>("Game.MakeupItemButton");
-  Types::Add<MakeupNewControl>("Game.MakeupNewControl");
-  Types::Add<MakeupPaintingTip>("Game.MakeupPaintingTip");
-  Types::Add<MakeUpParticleClearTag>("Game.MakeUpParticleClearTag");
+  Types::AddAll<GameMakeupSceneManage, GameMakeupSceneModule, GameMakeupUIControl, MakeupCategoryButton,
+                MakeupClearButton, MakeupClearColliderTag, MakeupEffectControl, MakeupEffectItem,
+                MakeupGestureManager, MakeupGestureMove, MakeupGuideControl, MakeupItemButton,
+                MakeupNewControl, MakeupPaintingTip, MakeUpParticleClearTag>();
 }
 
 }  // namespace Game

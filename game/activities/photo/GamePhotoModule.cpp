@@ -20,11 +20,8 @@ void GamePhotoModule::InitSignals() {
 }
 
 void RegisterPhotoTypes() {
-  Types::Add<GamePhotoBgImageView>("Game.GamePhotoBgImageView");
-  Types::Add<GamePhotoModule>("Game.GamePhotoModule");
-  Types::Add<GamePhotoRealBgImageView>("Game.GamePhotoRealBgImageView");
-  Types::Add<GamePhotoSceneManage>("Game.GamePhotoSceneManage");
-  Types::Add<PhotoStudioPhotoPrefabView>("Game.PhotoStudioPhotoPrefabView");
+  Types::AddAll<GamePhotoBgImageView, GamePhotoModule, GamePhotoRealBgImageView, GamePhotoSceneManage,
+                PhotoStudioPhotoPrefabView>();
 }
 
 }  // namespace Game

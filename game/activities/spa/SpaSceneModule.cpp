@@ -20,29 +20,11 @@ void SpaSceneModule::InitSignals() {
 }
 
 void RegisterSpaTypes() {
-  Types::Add<GameSpaNozzleItemView>("Game.GameSpaNozzleItemView");
-  Types::Add<MivoMakeupShowerhead>("Game.MivoMakeupShowerhead");
-  Types::Add<ParticleAutoDestory>("Game.ParticleAutoDestory");
-  Types::Add<SpaCategoryButton>("Game.SpaCategoryButton");
-  Types::Add<SpaCategoryControl>("Game.SpaCategoryControl");
-  Types::Add<SpaCharacterControl>("Game.SpaCharacterControl");
-  Types::Add<SpaCleanserButton>("Game.SpaCleanserButton");
-  Types::Add<SpaConcealerButton>("Game.SpaConcealerButton");
-  Types::Add<SpaDucks>("Game.SpaDucks");
-  Types::Add<SpaGuide>("Game.SpaGuide");
-  Types::Add<SpaMaskControl>("Game.SpaMaskControl");
-  Types::Add<SpaNosestripButton>("Game.SpaNosestripButton");
-  Types::Add<SpaNosestripControl>("Game.SpaNosestripControl");
-  Types::Add<SpaParticleControl>("Game.SpaParticleControl");
-  Types::Add<SpaPasteButton>("Game.SpaPasteButton");
-  Types::Add<SpaPerfumeButton>("Game.SpaPerfumeButton");
-  Types::Add<SpaPimpleButton>("Game.SpaPimpleButton");
-  Types::Add<SpaPlantControl>("Game.SpaPlantControl");
-  Types::Add<SpaPouchButton>("Game.SpaPouchButton");
-  Types::Add<SpaSceneManager>("Game.SpaSceneManager");
-  Types::Add<SpaSceneModule>("Game.SpaSceneModule");
-  Types::Add<SpaSteamButton>("Game.SpaSteamButton");
-  Types::Add<SpaTrayView>("Game.SpaTrayView");
+  Types::AddAll<GameSpaNozzleItemView, MivoMakeupShowerhead, ParticleAutoDestory, SpaCategoryButton,
+                SpaCategoryControl, SpaCharacterControl, SpaCleanserButton, SpaConcealerButton, SpaDucks,
+                SpaGuide, SpaMaskControl, SpaNosestripButton, SpaNosestripControl, SpaParticleControl,
+                SpaPasteButton, SpaPerfumeButton, SpaPimpleButton, SpaPlantControl, SpaPouchButton,
+                SpaSceneManager, SpaSceneModule, SpaSteamButton, SpaTrayView>();
 }
 
 }  // namespace Game

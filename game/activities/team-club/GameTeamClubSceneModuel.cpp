@@ -18,13 +18,8 @@ void GameTeamClubSceneModuel::InitSignals() {
 }
 
 void RegisterTeamClubTypes() {
-  Types::Add<GameTeamClubColliderControl>("Game.GameTeamClubColliderControl");
-  Types::Add<GameTeamClubDelateRoleButton>("Game.GameTeamClubDelateRoleButton");
-  Types::Add<GameTeamClubDressItem>("Game.GameTeamClubDressItem");
-  Types::Add<GameTeamClubManager>("Game.GameTeamClubManager");
-  Types::Add<GameTeamClubRoleItem>("Game.GameTeamClubRoleItem");
-  Types::Add<GameTeamClubSceneModuel>("Game.GameTeamClubSceneModuel");
-  Types::Add<GameTeamClubUIControl>("Game.GameTeamClubUIControl");
+  Types::AddAll<GameTeamClubColliderControl, GameTeamClubDelateRoleButton, GameTeamClubDressItem,
+                GameTeamClubManager, GameTeamClubRoleItem, GameTeamClubSceneModuel, GameTeamClubUIControl>();
 }
 
 }  // namespace Game
