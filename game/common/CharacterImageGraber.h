@@ -18,7 +18,7 @@ class GameChallengerData;
 // pose:
 //
 //   const auto graber = CharacterImageGraber::Instance();
-//   graber->m_endAction.Add(this, &GameMapSceneManager::ShowPortrait);
+//   graber->m_endAction.Add(this, &GameMapSceneManager::GraberEnd);
 //   graber->CreateRoleAndGrabTexture();
 class CharacterImageGraber : public GameView {
  public:

@@ -1,7 +1,7 @@
 // All that can happen in a story. Events do not know in which scene they run: what they need of its interface
 // stands in static hooks, which a scene fills when it sets itself up. The last one counts.
 //
-//   FTUEHandRectEvent::GuideHandToButton = {this, &GameMapUI::ShowHand};
+//   FTUEHandRectEvent::GuideHandToButton = {this, &GameMapUI::SetHandOnTheTargetRect};
 //   ...
 //   FTUEHandRectEvent::EndRunning();       // the player has done what the hand asked for
 #pragma once
