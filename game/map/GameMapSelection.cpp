@@ -221,8 +221,10 @@ Routine GameMapSelection::SelectCharacter() {
   nextButton_->SetActive(false);
   const RoleData::Presets& others = girl_ ? RoleData::CreateBoyRole() : RoleData::CreateGirlRole();
   const GameRoleID otherID = girl_ ? GameRoleID::Vade : GameRoleID::Mivo;
-  recordStateModel_->SetRecordRoleName(roleID_, MivoLocalization::Get(Chosen().name));
-  recordStateModel_->SetRecordRoleName(otherID, MivoLocalization::Get(others.front().name));
+  gameDB_->Batch([&] {
+    recordStateModel_->SetRecordRoleName(roleID_, MivoLocalization::Get(Chosen().name));
+    recordStateModel_->SetRecordRoleName(otherID, MivoLocalization::Get(others.front().name));
+  });
 
   animDatas_ = {};
   if (const auto& chosen = entities_[static_cast<std::size_t>(index_)]) {

@@ -17,6 +17,7 @@
 #include "game/progress/TutorialPosition.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "game/tutorial/MivoStoryDialogItemControl.h"
+#include "studio/modules/MivoRoot.h"
 #include "studio/sound/MivoAudio.h"
 
 namespace Game {
@@ -127,7 +128,7 @@ Routine IntroSceneManager::StartFTUE() {
     co_await girl_->Animation()->StartPlay(introAnimData_->GetNextAnimData());
   }
   co_await Meet();
-  StartStory();
+  MivoRoot::GetInstance<IGameDB>()->Batch([this] { StartStory(); });
   gameGlobalData_->ShowRole(std::nullopt);
   co_await StepAside();
 }

@@ -121,17 +121,20 @@ Ref<MivoRoleEntity> GameCreateRoleTool::CreateTeamRoleEntity(const Ref<SceneObje
 
 Ref<MivoRoleEntity> GameCreateRoleTool::CreateTeamRoleEntity(const Ref<SceneObject>& parent,
                                                              const TeamRoleData* data) {
-  const Ref<MivoRoleEntity> role = data ? CreateRole(parent, *data->roleDB, true) : nullptr;
-  if (!role) return nullptr;
-  // Its own clothes go on once; after that the player decides. Without the settings nobody knows whether it
-  // has them: it stays as it is.
-  Guard(role.Get(), [&] {
-    if (Preferences::Has(role->DressRecordKey())) return;
-    role->Dress()->AddDressItem(data->dressItems);
-    Preferences::Set(role->DressRecordKey(), 1);
-    // The outfit is on the disk already. Without this sign the next start would put the old one back.
-    Preferences::Save();
+  if (!data) return nullptr;
+  Ref<MivoRoleEntity> role;
+  MivoRoot::GetInstance<IGameDB>()->Batch([&] {
+    role = CreateRole(parent, *data->roleDB, true);
+    if (!role) return;
+    // Its own clothes go on once; after that the player decides, in the team club, which saves this sign
+    // first. Without the settings nobody knows whether it has them: it stays as it is.
+    Guard(role.Get(), [&] {
+      if (Preferences::Has(role->DressRecordKey())) return;
+      role->Dress()->AddDressItem(data->dressItems);
+      Preferences::Set(role->DressRecordKey(), 1);
+    });
   });
+  if (!role) return nullptr;
   ApplyTeamLooks(*role, *data);
   return role;
 }

@@ -148,9 +148,12 @@ void MivoDressupItemButton::OnClick() {
   MivoScrollDragButton::OnClick();
   if (buttonState_ && buttonState_->Work()) return;
   if (achievementLock_ && achievementLock_->Active()) return ShowPrize();
-  MarkAsRead();
-  ChangeClothes();
-  if (buttonState_) buttonState_->OnBounsWork();
+  // The outfit, what counts it and its bonus are one save.
+  gameDB_->Batch([this] {
+    MarkAsRead();
+    ChangeClothes();
+    if (buttonState_) buttonState_->OnBounsWork();
+  });
 }
 
 void MivoDressupItemButton::ShowPrize() const {

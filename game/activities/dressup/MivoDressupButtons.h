@@ -88,6 +88,7 @@ class MivoDressupItemButton : public MivoScrollDragButton {
   Inject<MivoRoleControl> roleControl_{this};
   Inject<MivoDressupItemBtnClickSignal> dressupItemBtnClickSignal_{this};
   Inject<MivoDressStateModel> dressStateModel_{this};
+  Inject<IGameDB> gameDB_{this};
 
   Ref<Image> icon_, select_;
   Ref<SceneObject> achievementLock_, rewardEffect_;

@@ -6,7 +6,6 @@
 #include "engine/core/Format.h"
 #include "engine/core/Members.h"
 #include "engine/ui/UiRect.h"
-#include "game/progress/GameCenterData.h"
 #include "game/progress/GameMakeupData.h"
 #include "studio/pictures/MivoSprite.h"
 #include "studio/resources/MivoLoad.h"
@@ -216,11 +215,14 @@ void MakeupItemButton::OnClick() {
   if (!ItemIsLocked()) OnWork();
 }
 
+// The makeup, what counts it and its bonus are one save.
 void MakeupItemButton::OnWork() {
-  if (lockStateControl_) lockStateControl_->OnBounsWork();
-  makeupItemClickSignal_->Dispatch(this);
-  MivoAudio::PlaySound(MivoAudioID::Button_Click_03);
-  GameCenterData::Instance()->SetMakeUpAchievements(GameMakeupData::IdOf(*itemData_));
+  gameDB_->Batch([this] {
+    if (lockStateControl_) lockStateControl_->OnBounsWork();
+    makeupItemClickSignal_->Dispatch(this);
+    MivoAudio::PlaySound(MivoAudioID::Button_Click_03);
+    achievements_->SetMakeUpAchievements(GameMakeupData::IdOf(*itemData_));
+  });
 }
 
 // ---- Pulling it out

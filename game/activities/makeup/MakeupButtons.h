@@ -10,6 +10,7 @@
 #include "characters/MivoMakeupSignals.h"
 #include "game/activities/CategoryButton.h"
 #include "game/activities/makeup/GameMakeupSceneModule.h"
+#include "game/progress/GameCenterData.h"
 #include "studio/objects/KvTool.h"
 #include "studio/screens/TouchLock.h"
 #include "studio/widgets/MivoScrollControl.h"
@@ -98,6 +99,8 @@ class MakeupItemButton : public MivoUINormalButton,
   Inject<MivoMakeupPaintEndSignal> paintEndSignal_{this};
   Inject<GameGlobalData> gameGlobalData_{this};
   Inject<MivoDressStateModel> dressStateModel_{this};
+  Inject<GameCenterData> achievements_{this};
+  Inject<IGameDB> gameDB_{this};
 
   Ref<Image> icon_, skin_;
   Ref<SceneObject> plate_, selected_;

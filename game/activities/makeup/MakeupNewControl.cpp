@@ -13,7 +13,6 @@
 #include "game/activities/makeup/GameMakeupSceneManage.h"
 #include "game/activities/makeup/GameMakeupUIControl.h"
 #include "game/activities/makeup/MakeupGuideControl.h"
-#include "game/progress/GameCenterData.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameMakeupData.h"
 #include "studio/modules/MivoRoot.h"
@@ -181,9 +180,11 @@ void MakeupNewControl::PlayPaintEffect() {
 void MakeupNewControl::PlayPaintEndEffect() {
   const auto item = CurrItemData();
   if (!item) return;
-  if (CurrControlExecutor()->PaintKit()) SaveStrokes(*item);
+  gameDB_->Batch([&] {
+    if (CurrControlExecutor()->PaintKit()) SaveStrokes(*item);
+    achievements_->SetMakeUpAchievements(GameMakeupData::IdOf(*item));
+  });
   if (GivePoints(*item) && effectControl_) effectControl_->Play(item->Category);
-  GameCenterData::Instance()->SetMakeUpAchievements(GameMakeupData::IdOf(*item));
   if (uiControl_) {
     if (const auto button = uiControl_->GetItemButton(item->Category, item->m_Index)) SetSelectButton(button);
   }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "characters/KvCharacterAnimation.h"
 #include "engine/core/Members.h"
@@ -64,6 +65,8 @@ void GameTeamClubUIControl::OnStarted() {
 }
 
 void GameTeamClubUIControl::OnFrame() {
+  // There is room for more friends now, or for fewer.
+  if (std::exchange(hasNewSize_, false) && step_ == GameTeamSceneStep::SelectRole) SetSceneStep(step_);
   restGuide_.OnFrame(!IsOpen() || isMoving_, nullptr,
                      [this](KvGuideManager& guide) { guide.ShowHandClick(*NextStep()); });
 }
@@ -73,11 +76,6 @@ Ref<SceneObject> GameTeamClubUIControl::NextStep() const {
   if (step_ == GameTeamSceneStep::SelectDress) return dressedButton_;
   if (MivoLockableStateControl::IsFree(manager_->RoleUIItem(currentRoleIndex_)->Host())) return chosenButton_;
   return rightButton_->Active() ? rightButton_ : leftButton_;
-}
-
-// There is room for more friends now, or for fewer.
-void GameTeamClubUIControl::OnResized() {
-  if (step_ == GameTeamSceneStep::SelectRole) SetSceneStep(step_);
 }
 
 void GameTeamClubUIControl::InitRolePosition() {

@@ -40,7 +40,7 @@ class GameTeamClubUIControl : public GameView {
 
   void OnStarted() override;
   void OnFrame() override;
-  void OnResized() override;
+  void OnResized() override { hasNewSize_ = true; }
   void Members(MemberList& list) override;
 
  protected:
@@ -109,6 +109,7 @@ class GameTeamClubUIControl : public GameView {
   Ref<MivoRoleEntity> currentEntity_;
   float cameraOrigin_ = 0;
   bool isMoving_ = false;
+  bool hasNewSize_ = false;  // the screen; the interface follows within the frame
   RestGuide restGuide_{4};
   bool isAreaTouched_ = false;  // the finger has begun there
 };

@@ -2,6 +2,7 @@
 
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleDress.h"
+#include "engine/core/Preferences.h"
 #include "game/activities/team-club/GameTeamClubManager.h"
 #include "game/contest/ContestData.h"
 #include "game/contest/TeamControl.h"
@@ -193,6 +194,12 @@ TEST_F(TeamClubTest, AsManyAreInViewAsTheScreenHasRoomFor) {
   Row().GoBack();
   Row().Open(TeamPosition::Left);
   Screen::Resize(2340, 1080);
+  RunFor(0.5);
+  EXPECT_THAT(inView(), ElementsAre(0, 1, 2, 3, 4));
+  Screen::Simulate(2340, 1080, {140, 0, 2200, 1080});  // a notch takes the room of one
+  RunFor(0.5);
+  EXPECT_THAT(inView(), ElementsAre(0, 1, 2, 3));
+  Screen::Simulate(2340, 1080);
   RunFor(0.5);
   EXPECT_THAT(inView(), ElementsAre(0, 1, 2, 3, 4));
   pullOutermost();
@@ -445,6 +452,16 @@ TEST_F(TeamClubTest, CrewAndClothesSurviveARestart) {
   ASSERT_TRUE(member);
   for (const std::string& id : TeamData::GetDress(false, 5))
     EXPECT_TRUE(member->Dress()->ItemIsDressed(id)) << id;
+}
+
+// The program may be killed at any moment: a second "first outfit" would undo what the player has chosen
+// since.
+TEST_F(TeamClubTest, FriendsGetTheirFirstOutfitOnce) {
+  Enter();
+  Preferences::Reload();
+  const auto friends = Scenes::Find("Friends")->FindAll<MivoRoleEntity>(Scope::All);
+  EXPECT_EQ(friends.size(), 6u);
+  for (const auto& role : friends) EXPECT_TRUE(Preferences::Has(role->DressRecordKey()));
 }
 
 TEST_F(TeamClubTest, CanBeLeftInTheMiddleOfASwipe) {

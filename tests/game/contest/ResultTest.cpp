@@ -1,6 +1,8 @@
 // What belongs together reaches the disk together, at whatever moment the game ends.
 #include "data/GameDB.h"
 #include "engine/core/Files.h"
+#include "game/activities/dressup/MivoDressupButtons.h"
+#include "game/activities/makeup/MakeupButtons.h"
 #include "game/common/GoldScoreBarView.h"
 #include "game/contest/ContestResult.h"
 #include "game/progress/GameCenterData.h"
@@ -81,6 +83,20 @@ TEST_F(ResultTest, AnActivityEndsWholeOrNotAtAll) {
     });
     EXPECT_THAT(after, testing::HasSubstr("\"m_complete\":true"));
   }
+}
+
+// What is worn, and what has been tried on.
+TEST_F(ResultTest, AGarmentAndMakeupAreOneSave) {
+  const auto tryOn = [](const auto& buttons) {
+    const auto isFree = [](const auto& item) { return MivoLockableStateControl::IsFree(item->Host()); };
+    const auto item = std::ranges::find_if(buttons, isFree);
+    ASSERT_NE(item, buttons.end());
+    ExpectOneChange([item] { (*item)->OnClick(); });
+  };
+  Enter(MivoSceneID::DressUp, "Dressup", GameRoleID::Mivo, kAfterTutorial);
+  tryOn(Scenes::FindComponents<MivoDressupItemButton>());
+  Enter(MivoSceneID::Makeup, "Makeup", GameRoleID::Mivo, kAfterTutorial);
+  tryOn(Scenes::FindComponents<MakeupItemButton>());
 }
 
 // They come from battles and achievements.

@@ -4,7 +4,6 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Preferences.h"
 #include "game/progress/GameChallengeControl.h"
-#include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameGlobalData.h"
 #include "game/progress/GameRecordStateModel.h"
 #include "studio/modules/MivoRoot.h"
@@ -147,17 +146,6 @@ TEST(GameGlobalData, NamesCoinsByFifties) {
                                                                                       {25001, "25000+"}}) {
     EXPECT_EQ(GameGlobalData::GetCoinsBallance(coins), text);
   }
-}
-
-// The program may be killed at any moment: a second "first outfit" would undo what the player has chosen
-// since.
-TEST_F(RecordTest, ACrewMemberGetsItsFirstOutfitOnce) {
-  Open("CoverPage");
-  MivoRoot::GetInstance<GameRoleStateModel>()->TeamData()->SetIndex(TeamPosition::Left, true, 2);
-  const auto role = GameCreateRoleTool::CreateTeamRoleEntity(nullptr, TeamPosition::Left);
-  ASSERT_TRUE(role);
-  Preferences::Reload();
-  EXPECT_TRUE(Preferences::Has(role->DressRecordKey()));
 }
 
 // ---- Against a game server that is slow
