@@ -25,7 +25,7 @@ constexpr std::int64_t kMouse = -1, kFirstSimulated = -1000;
 
 // Something that a device reported and no frame has seen yet.
 struct Report {
-  enum Kind { Finger, Button, Key, PointerMove, Wheel, Text } kind;
+  enum Kind { Finger, Button, Key, PointerMove, Wheel, Text, Unfinished } kind;
   std::int64_t subject = 0;  // finger, button or key
   TouchPhase phase = TouchPhase::Began;
   Vector2 position{0};
@@ -63,7 +63,8 @@ struct {
   std::optional<std::int64_t> first;  // the finger that is the pointer
   Vector2 pointer{0}, pointerMove{0};
   float wheel = 0;
-  std::string typed;
+  std::string typed, unfinished;
+  Rect typingPlace;
   bool isTyping = false, hasMultiTouch = true, hasLetterKeys = false, isPaused = false;
 } input;
 
@@ -166,6 +167,8 @@ bool TakeKey(const Report& report) {
   const bool isDown = report.phase == TouchPhase::Began;
   // A key that is typed with does nothing else: the phone's back key only puts the keyboard away.
   if (isDown && input.isTyping && key != Key::Delete && !IsForCursor(key)) {
+    // Some input methods hand their last word over only after the key that ends it. That comes too late.
+    if (key == Key::Return || key == Key::Escape) input.typed += std::exchange(input.unfinished, {});
     if (key == Key::Backspace) input.typed += '\b';
     if (key == Key::Return) input.typed += '\n';
     if (key == Key::Escape) input.typed += '\x1b';
@@ -191,6 +194,9 @@ bool Take(const Report& report) {
       return true;
     case Report::Text:
       if (input.isTyping) input.typed += report.text;
+      return true;
+    case Report::Unfinished:
+      if (input.isTyping) input.unfinished = report.text;
       return true;
   }
   return true;
@@ -353,7 +359,9 @@ void TakeEvent(const SDL_Event& event) {
       return;
     }
     case SDL_TEXTINPUT:
-      return reports.push_back({Report::Text, 0, TouchPhase::Began, Vector2(0), 0, event.text.text});
+      return Input::SimulateTyping(event.text.text);
+    case SDL_TEXTEDITING:
+      return Input::SimulateUnfinished(event.edit.text);
     case SDL_WINDOWEVENT:
       return TakeWindowEvent(event.window);
     case SDL_APP_DIDENTERBACKGROUND:
@@ -429,13 +437,31 @@ void Input::SetLetterKeys(bool letterKeys) {
 const std::string& Input::Typed() {
   return input.typed;
 }
+const std::string& Input::Unfinished() {
+  return input.unfinished;
+}
 void Input::SetTyping(bool isTyping) {
-  if (isTyping == std::exchange(input.isTyping, isTyping) || !SDL_WasInit(SDL_INIT_VIDEO)) return;
+  if (isTyping == std::exchange(input.isTyping, isTyping)) return;
+  input.unfinished.clear();
+  if (!SDL_GetCurrentVideoDriver()) return;
   if (isTyping) {
     SDL_StartTextInput();
   } else {
     SDL_StopTextInput();
   }
+}
+void Input::SetTypingPlace(const Rect& place) {
+  SDL_Window* window = SDL_GetKeyboardFocus();
+  // A phone would move the whole game up.
+  if (!window || !HasKeyboard() || place == std::exchange(input.typingPlace, place)) return;
+  int width = 0, height = 0;
+  SDL_GetWindowSize(window, &width, &height);
+  const Vector2 size(width, height);
+  const Vector2 from = Screen::ToWindow({place.Low().x, place.High().y}) * size;
+  const Vector2 to = Screen::ToWindow({place.High().x, place.Low().y}) * size;
+  const SDL_Rect area{static_cast<int>(from.x), static_cast<int>(from.y), static_cast<int>(to.x - from.x),
+                      static_cast<int>(to.y - from.y)};
+  SDL_SetTextInputRect(&area);
 }
 bool Input::HasKeyboard() {
   return !SDL_HasScreenKeyboardSupport();
@@ -453,6 +479,10 @@ void Input::Simulate(const std::vector<Touch>& touches, const std::vector<Key>& 
 
 void Input::SimulateTyping(const std::string& text) {
   input.reports.push_back({Report::Text, 0, TouchPhase::Began, Vector2(0), 0, text});
+}
+
+void Input::SimulateUnfinished(const std::string& text) {
+  input.reports.push_back({Report::Unfinished, 0, TouchPhase::Began, Vector2(0), 0, text});
 }
 
 void Input::SimulateWheel(Vector2 pointer, float notches) {

@@ -72,7 +72,12 @@ class Input {
   // What was typed in this frame, while somebody takes it: characters, "\b" for one that is taken back, "\n"
   // for Return, "\x1b" for Escape. On phones the keyboard shows.
   static const std::string& Typed();
+  // A word that an input method still works on, as in Korean, Japanese and Chinese. Once it is ready it is
+  // typed.
+  static const std::string& Unfinished();
   static void SetTyping(bool isTyping);
+  // Where on the screen the text stands: an input method shows beside it what there is to choose from.
+  static void SetTypingPlace(const Rect& place);
   // It lies before the player at all times, and covers nothing of the screen.
   static bool HasKeyboard();
 
@@ -80,6 +85,7 @@ class Input {
   // as they are. Each key goes down in the next frame and up in the one after it.
   static void Simulate(const std::vector<Touch>& touches, const std::vector<Key>& keys = {});
   static void SimulateTyping(const std::string& text);
+  static void SimulateUnfinished(const std::string& text);
   static void SimulateWheel(Vector2 pointer, float notches);
 
   // To be called between frames: takes what the devices report, tells about size, focus and pause, and ends

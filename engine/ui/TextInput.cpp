@@ -47,6 +47,7 @@ void TextInput::Members(MemberList& list) {
 void TextInput::SetText(std::string text) {
   text_ = std::move(text);
   cursor_ = text_.size();
+  unfinished_ = 0;
   Show();
 }
 
@@ -63,6 +64,19 @@ void TextInput::Show() {
   label_->SetScroll(scroll_ = Scroll());
   const bool isSeen = isEditing_ && std::fmod(Time::Real(), 1.0) < 0.5;
   label_->SetCursor(isSeen ? std::optional(cursor_) : std::nullopt);
+  if (isEditing_) Input::SetTypingPlace(Place());
+}
+
+Rect TextInput::Place() const {
+  const UiRect* rect = UiRect::Of(Host());
+  if (!rect) return {};
+  const Ref<Canvas> canvas = Canvas::Above(Host());
+  const auto onScreen = [&](Vector2 point) {
+    const Vector3 place = rect->ToWorld(Vector3(point, 0));
+    return Vector2(canvas && canvas->Camera() ? canvas->Camera()->WorldToScreen(place) : place);
+  };
+  const Vector2 low = onScreen(rect->Area().Low()), size = onScreen(rect->Area().High()) - low;
+  return {low.x, low.y, size.x, size.y};
 }
 
 // As little as brings the cursor into sight.
@@ -87,6 +101,7 @@ void TextInput::Begin() {
 void TextInput::End() {
   if (!std::exchange(isEditing_, false)) return;
   edited = nullptr;
+  unfinished_ = 0;
   Input::SetTyping(false);
   Show();
   ended_.Raise(text_);
@@ -95,7 +110,7 @@ void TextInput::End() {
 void TextInput::Use(const PointerEvent& event) {
   Begin();
   const UiRect* rect = label_ ? UiRect::Of(label_->Host()) : nullptr;
-  if (!rect) return;
+  if (!rect || unfinished_ > 0) return;
   // The cursor goes to the nearest gap between letters.
   const Ref<Canvas> canvas = Canvas::Above(Host());
   const Vector2 point =
@@ -123,13 +138,22 @@ void TextInput::Insert(char32_t character) {
   cursor_ += typed.size();
 }
 
+void TextInput::Insert(std::string_view text) {
+  while (!text.empty()) Insert(TakeCharacter(text));
+}
+
 void TextInput::OnFrame() {
   if (!isEditing_) return;
-  if (Input::KeyDown(Key::Left)) cursor_ = Before(text_, cursor_);
-  if (Input::KeyDown(Key::Right)) cursor_ = Behind(text_, cursor_);
-  if (Input::KeyDown(Key::Home)) cursor_ = 0;
-  if (Input::KeyDown(Key::End)) cursor_ = text_.size();
-  if (Input::KeyDown(Key::Delete)) text_.erase(cursor_, Behind(text_, cursor_) - cursor_);
+  if (unfinished_ > 0) {
+    cursor_ -= unfinished_;
+    text_.erase(cursor_, std::exchange(unfinished_, 0));
+  } else {
+    if (Input::KeyDown(Key::Left)) cursor_ = Before(text_, cursor_);
+    if (Input::KeyDown(Key::Right)) cursor_ = Behind(text_, cursor_);
+    if (Input::KeyDown(Key::Home)) cursor_ = 0;
+    if (Input::KeyDown(Key::End)) cursor_ = text_.size();
+    if (Input::KeyDown(Key::Delete)) text_.erase(cursor_, Behind(text_, cursor_) - cursor_);
+  }
   const std::string typed = Input::Typed();
   for (std::string_view rest = typed; !rest.empty() && isEditing_;) {
     const char32_t character = TakeCharacter(rest);
@@ -146,6 +170,10 @@ void TextInput::OnFrame() {
       Insert(character);
     }
   }
+  // It counts like the rest: whoever taps on a button now has typed it.
+  const std::size_t from = cursor_;
+  Insert(Input::Unfinished());
+  unfinished_ = cursor_ - from;
   for (const Touch& touch : Input::Touches()) {
     if (touch.phase != TouchPhase::Began) continue;
     const Ref<SceneObject> hit = Pointers::Hit(touch.position);

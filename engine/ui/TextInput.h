@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <string>
+#include <string_view>
 
 #include "engine/ui/Control.h"
 
@@ -43,16 +44,19 @@ class TextInput final : public Control {
 
  private:
   void Insert(char32_t character);
+  void Insert(std::string_view text);
   void Show();
   float Scroll() const;
+  Rect Place() const;
 
   std::string text_;
   Ref<engine::Label> label_;
   Event<std::string> ended_, entered_;
   Check validator_;
   bool isEditing_ = false;
-  std::size_t cursor_ = 0;  // in bytes
-  float scroll_ = 0;        // of the label
+  std::size_t cursor_ = 0;      // in bytes
+  std::size_t unfinished_ = 0;  // before it: what an input method may still change
+  float scroll_ = 0;            // of the label
 };
 
 }  // namespace engine

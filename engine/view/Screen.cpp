@@ -72,6 +72,8 @@ void MakeWindow(const std::string& title) {
       title.c_str(), place.x, place.y, place.w, place.h,
       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
   if (screen.window) screen.context = SDL_GL_CreateContext(screen.window);
+  // Or input methods would take part in the game from the start.
+  SDL_StopTextInput();
   if (screen.context) return;
   const std::string reason = SDL_GetError();
   if (screen.window) SDL_DestroyWindow(screen.window);
@@ -217,6 +219,12 @@ Vector2 Screen::FromWindow(Vector2 part) {
   const auto bar = static_cast<float>(screen.bar);
   return {part.x * static_cast<float>(screen.width),
           (1 - part.y) * (static_cast<float>(screen.height) + 2 * bar) - bar};
+}
+
+Vector2 Screen::ToWindow(Vector2 point) {
+  const auto bar = static_cast<float>(screen.bar);
+  return {point.x / static_cast<float>(screen.width),
+          1 - (point.y + bar) / (static_cast<float>(screen.height) + 2 * bar)};
 }
 
 void Screen::SetIcon(const Texture& picture) {

@@ -49,6 +49,7 @@ class Screen {
   static void ResizeWindow(int width, int height);
   // From parts of the window, counted from its upper left corner. Bars lie outside of the screen.
   static Vector2 FromWindow(Vector2 part);
+  static Vector2 ToWindow(Vector2 point);
   // What stands for the window in lists of windows.
   static void SetIcon(const Texture& picture);
 

@@ -286,5 +286,29 @@ TEST_F(InputTest, TheWindowIsHeardBetweenFrames) {
   EXPECT_TRUE(FrameLoop::Quitting());
 }
 
+// The system sends texts, and shows its keyboard, only while it is told to.
+TEST_F(InputTest, TheSystemHearsWhenSomebodyTypes) {
+  for (const bool isTyping : {false, true, false}) {
+    Input::SetTyping(isTyping);
+    EXPECT_EQ(SDL_IsTextInputActive(), isTyping ? SDL_TRUE : SDL_FALSE);
+  }
+}
+
+// Some input methods hand a word over only after the key that ends it.
+TEST_F(InputTest, AnUnfinishedWordIsTypedBeforeTheKeyThatEndsIt) {
+  Input::SetTyping(true);
+  SDL_Event event{};
+  event.type = SDL_TEXTEDITING;
+  SDL_strlcpy(event.edit.text, "Ánh", sizeof event.edit.text);
+  Push(event);
+  NextFrame();
+  EXPECT_EQ(Input::Unfinished(), "Ánh");
+  EXPECT_EQ(Input::Typed(), "");
+  Press(SDL_KEYDOWN, SDLK_RETURN);
+  NextFrame();
+  EXPECT_EQ(Input::Typed(), "Ánh\n");
+  EXPECT_EQ(Input::Unfinished(), "");
+}
+
 }  // namespace
 }  // namespace engine

@@ -175,6 +175,33 @@ TEST_F(ControlsTest, ATextIsTyped) {
   EXPECT_FALSE(input->Editing()) << "a touch elsewhere ends it";
 }
 
+// As input methods write Korean, Japanese, Chinese and Vietnamese: a word changes until it is ready.
+TEST_F(ControlsTest, AWordIsSeenWhileItIsMade) {
+  auto input = AddBox("field", {0, 0}, {400, 60})->Add<TextInput>();
+  input->SetText("Anb");
+  input->Begin();
+  Play::PressKey(Key::Left);
+  const auto make = [&](const std::string& unfinished, const std::string& typed = "") {
+    Input::SimulateTyping(typed);
+    Input::SimulateUnfinished(unfinished);
+    Frames(2);
+    return input->Text();
+  };
+  EXPECT_EQ(make("ni"), "Annib");
+  EXPECT_EQ(make("nihon"), "Annihonb");
+  EXPECT_EQ(make("日本"), "An日本b");
+  Play::PressKey(Key::Home);
+  EXPECT_EQ(make("", "日本"), "An日本b") << "the cursor cannot leave it";
+  EXPECT_EQ(make("x"), "An日本xb");
+  EXPECT_EQ(make(""), "An日本b") << "given up";
+  make("e");
+  input->End();
+  Frames(2);
+  EXPECT_EQ(input->Text(), "An日本eb");
+  input->Begin();
+  EXPECT_EQ(make("", "!"), "An日本eb!") << "what was open is no longer";
+}
+
 TEST_F(ControlsTest, ALongTextStaysInItsField) {
   auto field = AddBox("field", {0, 0}, {200, 60});
   auto input = field->Add<TextInput>();

@@ -25,7 +25,7 @@ TEST_F(ProfileTest, GivesTheCharacterAName) {
   Picture("name");
   const auto field = Scenes::FindComponent<TextInput>();
   const auto name = [] { return Record().GetRoleNameByRoleID(GameRoleID::Mivo); };
-  for (const std::string blank : {"", "  ", "\u3000"}) {
+  for (const std::string blank : {"", "  ", "\u3000", "\u00A0\u3164"}) {
     field->SetText(blank);
     Frames(1);
     TapButton("NameOk");
@@ -55,11 +55,13 @@ TEST_F(ProfileTest, GivesTheCharacterAName) {
   RunFor(1);
   Picture("name-popup");
   // Twelve letters fit. Each of these signs has the room of two. What no font can show would be no name.
-  for (const auto& [typed, kept] : {std::pair("Maximiliana B", "Maximiliana "),
-                                    {"美美美abcdefgh", "美美美abcdef"},
-                                    {"ゆうきゆうきゆ", "ゆうきゆうき"},
-                                    {"Mia😀❤️ Ánh", "Mia Ánh"},
-                                    {"💃🦄", ""}}) {
+  for (const auto& [typed, kept] :
+       {std::pair("Maximiliana B", "Maximiliana "),
+        {"美美美abcdefgh", "美美美abcdef"},
+        {"ゆうきゆうきゆ", "ゆうきゆうき"},
+        {"Mia😀❤️ Ánh", "Mia Ánh"},
+        {"Zoe🧚🏽‍♀️👨‍👩‍👧🏳️‍🌈🇩🇪3️⃣♥️", "Zoe3♥"},
+        {"💃🦄", ""}}) {
     const auto own = Scenes::FindComponent<TextInput>();
     own->SetText("");
     Play::Type(typed);
@@ -73,6 +75,50 @@ TEST_F(ProfileTest, GivesTheCharacterAName) {
   RunFor(1);
   EXPECT_EQ(Record().GetRoleNameByRoleID(GameRoleID::Mivo), "Zoe");
   EXPECT_FALSE(Scenes::FindComponent<TextInput>());
+}
+
+// Korean keyboards keep the last sign open, since another letter may still join it, and Vietnamese ones the
+// whole word. It is in the name when the child takes that with the tick, or with Return.
+TEST_F(ProfileTest, TakesANameWhoseLastWordIsOpen) {
+  OpenMap(12);
+  for (const bool byTick : {true, false}) {
+    MivoMainController::ShowPopup("popups/ShapingNamePopup");
+    RunFor(1);
+    Scenes::FindComponent<TextInput>()->SetText("");
+    Frames(1);
+    Input::SimulateUnfinished("Ánh");
+    Frames(2);
+    Picture("open-name");
+    if (byTick) {
+      TapButton("NameOk");
+    } else {
+      // The word comes behind the key that ends it.
+      Input::Simulate({}, {Key::Return});
+      Input::SimulateTyping("Ánh");
+      Input::SimulateUnfinished("");
+    }
+    RunFor(1);
+    EXPECT_EQ(Record().GetRoleNameByRoleID(GameRoleID::Mivo), "Ánh") << byTick;
+    EXPECT_FALSE(MivoMainController::isPopupShowing());
+    Record().SetRecordRoleName(GameRoleID::Mivo, "Mivo");
+  }
+}
+
+TEST_F(ProfileTest, ShowsANameAsItWasTyped) {
+  OpenMap(12);
+  const std::string name = "<b>Mia</b>";
+  Record().SetRecordRoleName(GameRoleID::Mivo, name);
+  for (const std::string popup : {"Prefab/ProfilePopup", "Popup/RankPopup"}) {
+    MivoMainController::ShowPopup(popup);
+    RunFor(2);
+    Picture("marks-" + popup.substr(popup.find('/') + 1));
+    const auto labels = Scenes::FindComponents<Label>();
+    const auto found = std::ranges::find(labels, name, [](const auto& label) { return label->Text(); });
+    ASSERT_NE(found, labels.end()) << popup;
+    EXPECT_EQ((*found)->Lines().Glyphs().size(), name.size()) << popup;
+    Play::PressKey(Key::Escape);
+    RunFor(1);
+  }
 }
 
 TEST_F(ProfileTest, SwitchesTheCharacterThroughTheProfile) {

@@ -175,14 +175,15 @@ TEST_F(TalkTest, AnEndingSceneTakesItsTalkAlong) {
 
 TEST_F(TalkTest, ThePlayersCharacterSpeaksUnderItsName) {
   OpenScene();
-  Global().recordStateModel()->SetRecordRoleName(GameRoleID::Mivo, "Christopher");
+  Global().recordStateModel()->SetRecordRoleName(GameRoleID::Mivo, "<b>Chris</b>");
   for (const auto& [player, name] :
-       {std::pair(GameRoleID::Mivo, "Christopher"), std::pair(GameRoleID::Vade, "Vade")}) {
+       {std::pair(GameRoleID::Mivo, "<b>Chris</b>"), std::pair(GameRoleID::Vade, "Vade")}) {
     Global().SetCurGameRoleId(player);
     Run({MivoStoryDialogDB::GeneralLeft(GameRoleID::Mivo, {"one"}, {"one"})});
     WaitForText();
     const Ref<Label> label = Find("Bubble/Name/Text")->Get<Label>();
     EXPECT_EQ(label->Text(), name);
+    EXPECT_EQ(label->Lines().Glyphs().size(), label->Text().size()) << "taken for marks";
     EXPECT_EQ(label->Lines().LineCount(), 1) << "it leaves its plate";
     EXPECT_TRUE(Find("Stage")->Child(EnumName(player))) << "nobody stands there";
     TapMask();
