@@ -83,6 +83,13 @@ bool IsHangul(char32_t letter) {
   return IsWithin(letter, 0x1100, 0x11FF) || IsWithin(letter, 0x3130, 0x318F) ||
          IsWithin(letter, 0xA960, 0xA97F) || IsWithin(letter, 0xAC00, 0xD7FF);
 }
+// Fonts may have a blank in place of a letter that they lack.
+bool Draws(const Font& font, char32_t letter) {
+  hb_codepoint_t glyph = 0;
+  hb_glyph_extents_t extents{};
+  return hb_font_get_nominal_glyph(font.get(), letter, &glyph) &&
+         hb_font_get_glyph_extents(font.get(), glyph, &extents) && extents.width != 0;
+}
 // Ideographs beyond the 20,902 of everyday life and names, and the parts that dictionaries sort them by.
 bool IsRare(char32_t letter) {
   return IsWithin(letter, 0x2E80, 0x2FDF) || IsWithin(letter, 0x3400, 0x4DBF) ||
@@ -90,8 +97,14 @@ bool IsRare(char32_t letter) {
 }
 
 // Many ideographs look different in both regions. Each font has those of its own region, and of what looks
-// the same in both, the first one has it.
-void WriteChinese(const std::filesystem::path& folder) {
+// the same in both, the first one has it. That also helps out the Korean font, which draws the syllables that
+// words are made of, but not all that stand there for a moment while one is typed.
+void WriteAsian(const std::filesystem::path& folder) {
+  const Face korean = Open("truetype/woowa-bm/BMJUA_ttf.ttf", 0);
+  const Font koreanFont(hb_font_create(korean.get()));
+  const auto isKorean = [&](char32_t letter) { return IsHangul(letter) && Draws(koreanFont, letter); };
+  Write(folder / "Korean.ttf", korean, isKorean);
+
   const std::string file = "opentype/noto/NotoSansCJK-Bold.ttc";
   const Face simplified = Open(file, 2), traditional = Open(file, 3);
   const Standard mainland("GB2312"), taiwan("BIG5");
@@ -102,8 +115,8 @@ void WriteChinese(const std::filesystem::path& folder) {
     return glyphs[0] == glyphs[1];
   };
   Write(folder / "Chinese-simplified.otf", simplified, [&](char32_t letter) {
-    return !IsHangul(letter) && !IsRare(letter) &&
-           (looksTheSame(letter) || mainland.Knows(letter) || !taiwan.Knows(letter));
+    if (IsHangul(letter)) return IsWithin(letter, 0xAC00, 0xD7A3) && !isKorean(letter);
+    return !IsRare(letter) && (looksTheSame(letter) || mainland.Knows(letter) || !taiwan.Knows(letter));
   });
   Write(folder / "Chinese-traditional.otf", traditional,
         [&](char32_t letter) { return !IsRare(letter) && !looksTheSame(letter) && taiwan.Knows(letter); });
@@ -120,8 +133,7 @@ int main(int count, char** arguments) try {
   std::filesystem::create_directories(folder);
   Write(folder / "Latin.ttf", Open("truetype/comfortaa/Comfortaa-Bold.ttf", 0));
   Write(folder / "Japanese.ttf", Open("truetype/motoya-l-maruberi/MTLmr3m.ttf", 0));
-  Write(folder / "Korean.ttf", Open("truetype/woowa-bm/BMJUA_ttf.ttf", 0), IsHangul);
-  WriteChinese(folder);
+  WriteAsian(folder);
   return 0;
 } catch (const std::exception& error) {
   std::fprintf(stderr, "trim: %s\n", error.what());

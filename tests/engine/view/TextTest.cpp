@@ -137,7 +137,8 @@ TEST_F(TextTest, HasLettersForEveryLanguage) {
     return count;
   };
   const int missing = covered("\U000F0000");
-  for (const char* text : {"ß", "ñ", "ğ", "Ж", "踊", "ゃ", "춤", "们", "們"}) {
+  // One Korean syllable only stands there while a name is typed: 진희 begins as 짆.
+  for (const char* text : {"ß", "ñ", "ğ", "Ж", "踊", "ゃ", "춤", "짆", "们", "們"}) {
     const int count = covered(text);
     EXPECT_GT(count, 40) << text;
     EXPECT_NE(count, missing) << text;
