@@ -25,7 +25,7 @@ constexpr std::int64_t kMouse = -1, kFirstSimulated = -1000;
 
 // Something that a device reported and no frame has seen yet.
 struct Report {
-  enum Kind { Finger, Button, Key, PointerMove, Wheel, Text, Unfinished } kind;
+  enum Kind { Finger, Button, Key, PointerMove, Wheel, Text } kind;
   std::int64_t subject = 0;  // finger, button or key
   TouchPhase phase = TouchPhase::Began;
   Vector2 position{0};
@@ -64,7 +64,8 @@ struct {
   Vector2 pointer{0}, pointerMove{0};
   float wheel = 0;
   std::string typed, unfinished;
-  Rect typingPlace;
+  std::string late;  // a word that has been typed, but that its input method has yet to hand over
+  SDL_Rect typingPlace;
   bool isTyping = false, hasMultiTouch = true, hasLetterKeys = false, isPaused = false;
 } input;
 
@@ -167,8 +168,6 @@ bool TakeKey(const Report& report) {
   const bool isDown = report.phase == TouchPhase::Began;
   // A key that is typed with does nothing else: the phone's back key only puts the keyboard away.
   if (isDown && input.isTyping && key != Key::Delete && !IsForCursor(key)) {
-    // Some input methods hand their last word over only after the key that ends it. That comes too late.
-    if (key == Key::Return || key == Key::Escape) input.typed += std::exchange(input.unfinished, {});
     if (key == Key::Backspace) input.typed += '\b';
     if (key == Key::Return) input.typed += '\n';
     if (key == Key::Escape) input.typed += '\x1b';
@@ -194,9 +193,6 @@ bool Take(const Report& report) {
       return true;
     case Report::Text:
       if (input.isTyping) input.typed += report.text;
-      return true;
-    case Report::Unfinished:
-      if (input.isTyping) input.unfinished = report.text;
       return true;
   }
   return true;
@@ -267,6 +263,11 @@ std::optional<Key> KeyOf(SDL_Keycode code) {
     default:
       return std::nullopt;
   }
+}
+
+// Nobody waits for the input method any longer.
+void CloseWord() {
+  if (!input.unfinished.empty()) input.late = std::exchange(input.unfinished, {});
 }
 
 // The mouse counts in units of the window, from its upper left corner.
@@ -351,7 +352,15 @@ void TakeEvent(const SDL_Event& event) {
     }
     case SDL_KEYDOWN:
     case SDL_KEYUP: {
-      const std::optional<Key> key = KeyOf(event.key.keysym.sym);
+      const SDL_Keycode code = event.key.keysym.sym;
+      const std::optional<Key> key = KeyOf(code);
+      const bool isTypedWith = key || !(code & SDLK_SCANCODE_MASK);
+      // An input method lets such a key through only when it is done with its word. But it may hand over the
+      // word behind the key.
+      if (event.type == SDL_KEYDOWN && isTypedWith) {
+        Input::SimulateTyping(input.unfinished);
+        CloseWord();
+      }
       // Keys that repeat themselves do so for typing only.
       if (!key || (event.key.repeat && !input.isTyping)) return;
       const TouchPhase phase = event.type == SDL_KEYDOWN ? TouchPhase::Began : TouchPhase::Ended;
@@ -359,9 +368,13 @@ void TakeEvent(const SDL_Event& event) {
       return;
     }
     case SDL_TEXTINPUT:
+      if (event.text.text == input.late) return input.late.clear();
       return Input::SimulateTyping(event.text.text);
     case SDL_TEXTEDITING:
       return Input::SimulateUnfinished(event.edit.text);
+    case SDL_TEXTEDITING_EXT:
+      Input::SimulateUnfinished(event.editExt.text);
+      return SDL_free(event.editExt.text);
     case SDL_WINDOWEVENT:
       return TakeWindowEvent(event.window);
     case SDL_APP_DIDENTERBACKGROUND:
@@ -442,8 +455,7 @@ const std::string& Input::Unfinished() {
 }
 void Input::SetTyping(bool isTyping) {
   if (isTyping == std::exchange(input.isTyping, isTyping)) return;
-  input.unfinished.clear();
-  if (!SDL_GetCurrentVideoDriver()) return;
+  CloseWord();
   if (isTyping) {
     SDL_StartTextInput();
   } else {
@@ -453,7 +465,7 @@ void Input::SetTyping(bool isTyping) {
 void Input::SetTypingPlace(const Rect& place) {
   SDL_Window* window = SDL_GetKeyboardFocus();
   // A phone would move the whole game up.
-  if (!window || !HasKeyboard() || place == std::exchange(input.typingPlace, place)) return;
+  if (!window || !HasKeyboard()) return;
   int width = 0, height = 0;
   SDL_GetWindowSize(window, &width, &height);
   const Vector2 size(width, height);
@@ -461,6 +473,8 @@ void Input::SetTypingPlace(const Rect& place) {
   const Vector2 to = Screen::ToWindow({place.High().x, place.Low().y}) * size;
   const SDL_Rect area{static_cast<int>(from.x), static_cast<int>(from.y), static_cast<int>(to.x - from.x),
                       static_cast<int>(to.y - from.y)};
+  if (SDL_RectEquals(&area, &input.typingPlace)) return;
+  input.typingPlace = area;
   SDL_SetTextInputRect(&area);
 }
 bool Input::HasKeyboard() {
@@ -482,7 +496,9 @@ void Input::SimulateTyping(const std::string& text) {
 }
 
 void Input::SimulateUnfinished(const std::string& text) {
-  input.reports.push_back({Report::Unfinished, 0, TouchPhase::Began, Vector2(0), 0, text});
+  if (!input.isTyping) return;
+  input.unfinished = text;
+  if (!text.empty()) input.late.clear();
 }
 
 void Input::SimulateWheel(Vector2 pointer, float notches) {

@@ -109,8 +109,13 @@ void TextInput::End() {
 
 void TextInput::Use(const PointerEvent& event) {
   Begin();
+  // The finger leads away from an open word, which is done with that. Its input method has to hear of it.
+  if (std::exchange(unfinished_, 0) > 0) {
+    Input::SetTyping(false);
+    Input::SetTyping(true);
+  }
   const UiRect* rect = label_ ? UiRect::Of(label_->Host()) : nullptr;
-  if (!rect || unfinished_ > 0) return;
+  if (!rect) return;
   // The cursor goes to the nearest gap between letters.
   const Ref<Canvas> canvas = Canvas::Above(Host());
   const Vector2 point =
@@ -125,51 +130,60 @@ void TextInput::Use(const PointerEvent& event) {
   Show();
 }
 
-void TextInput::Insert(char32_t character) {
+// False when the field refuses it.
+bool TextInput::Insert(char32_t character) {
   if (validator_) {
     int index = 0;
     for (std::size_t place = 0; place < cursor_; place = Behind(text_, place)) ++index;
     character = validator_(text_, index, character);
-    if (!character) return;
+    if (!character) return false;
   }
   std::string typed;
   AppendCharacter(typed, character);
   text_.insert(cursor_, typed);
   cursor_ += typed.size();
+  return true;
 }
 
 void TextInput::Insert(std::string_view text) {
-  while (!text.empty()) Insert(TakeCharacter(text));
+  // Some emoji are made of several, joined by a sign. Where that is refused, what it joins goes with it: of a
+  // mermaid, the sign for a woman would be left.
+  constexpr char32_t kJoiner = 0x200D;
+  for (bool isJoined = false; !text.empty();) {
+    const char32_t character = TakeCharacter(text);
+    isJoined = !isJoined && !Insert(character) && character == kJoiner;
+  }
 }
 
 void TextInput::OnFrame() {
   if (!isEditing_) return;
-  if (unfinished_ > 0) {
-    cursor_ -= unfinished_;
-    text_.erase(cursor_, std::exchange(unfinished_, 0));
-  } else {
-    if (Input::KeyDown(Key::Left)) cursor_ = Before(text_, cursor_);
-    if (Input::KeyDown(Key::Right)) cursor_ = Behind(text_, cursor_);
-    if (Input::KeyDown(Key::Home)) cursor_ = 0;
-    if (Input::KeyDown(Key::End)) cursor_ = text_.size();
-    if (Input::KeyDown(Key::Delete)) text_.erase(cursor_, Behind(text_, cursor_) - cursor_);
-  }
+  // An open word comes anew in each frame, until it is typed or given up.
+  cursor_ -= unfinished_;
+  text_.erase(cursor_, std::exchange(unfinished_, 0));
   const std::string typed = Input::Typed();
-  for (std::string_view rest = typed; !rest.empty() && isEditing_;) {
-    const char32_t character = TakeCharacter(rest);
-    if (character == '\n' || character == '\x1b') {
-      End();
-      if (character == '\n') entered_.Raise(text_);
-      return;
-    }
-    if (character == '\b') {
+  for (std::string_view rest = typed; !rest.empty();) {
+    const std::size_t length = std::min(rest.find_first_of("\b\n\x1b"), rest.size());
+    Insert(rest.substr(0, length));
+    rest.remove_prefix(length);
+    if (rest.empty()) break;
+    const char key = rest[0];
+    rest.remove_prefix(1);
+    if (key == '\b') {
       const std::size_t from = Before(text_, cursor_);
       text_.erase(from, cursor_ - from);
       cursor_ = from;
     } else {
-      Insert(character);
+      End();
+      if (key == '\n') entered_.Raise(text_);
+      return;
     }
   }
+  // Behind what is typed: a key that finishes a word comes along with that.
+  if (Input::KeyDown(Key::Left)) cursor_ = Before(text_, cursor_);
+  if (Input::KeyDown(Key::Right)) cursor_ = Behind(text_, cursor_);
+  if (Input::KeyDown(Key::Home)) cursor_ = 0;
+  if (Input::KeyDown(Key::End)) cursor_ = text_.size();
+  if (Input::KeyDown(Key::Delete)) text_.erase(cursor_, Behind(text_, cursor_) - cursor_);
   // It counts like the rest: whoever taps on a button now has typed it.
   const std::size_t from = cursor_;
   Insert(Input::Unfinished());

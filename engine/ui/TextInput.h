@@ -43,7 +43,7 @@ class TextInput final : public Control {
   void Use(const PointerEvent& event) override;
 
  private:
-  void Insert(char32_t character);
+  bool Insert(char32_t character);
   void Insert(std::string_view text);
   void Show();
   float Scroll() const;

@@ -131,6 +131,8 @@ void Screen::Open(std::string_view title) {
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   // The click that brings the window to the front counts, too: it is on what the player wants to have.
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+  // Or of a long word that is still being typed, only the end would arrive.
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   // Looked up first: the window system's own search writes a dozen lines of errors, and may settle for a
   // display that nobody sees.
   screen.isVisible = HasDisplay() && SDL_VideoInit("x11,wayland") == 0;

@@ -31,10 +31,9 @@ int LengthOf(std::string_view text) {
   return length;
 }
 
-// Blanks alone would leave the child without a name. A Japanese keyboard has a wide one, and those who want
-// to play unseen know the Korean one.
+// Blanks alone would leave the child without a name. These are all that the fonts have.
 bool IsName(std::string_view text) {
-  constexpr std::u32string_view kBlanks = U" \u00A0\u2002\u2003\u3000\u3164";
+  constexpr std::u32string_view kBlanks = U" \u00A0\u2002\u2003\u3000\uFFA0";
   while (!text.empty())
     if (kBlanks.find(TakeCharacter(text)) == kBlanks.npos) return true;
   return false;
@@ -69,15 +68,11 @@ void ShapingNamePopup::OnStarted() {
   GameView::OnStarted();
   if (Input::HasKeyboard()) inputField_->Entered().Add(this, &ShapingNamePopup::TakeName);
   // A phone's keyboard offers little pictures, too. A name of these alone would not be seen anywhere.
-  // Some are made of several, joined by a sign: without the fairy, that of a woman would be left.
-  inputField_->SetValidator(
-      [isJoined = false](const std::string& text, int /*index*/, char32_t character) mutable {
-        constexpr char32_t kJoiner = 0x200D;
-        if (std::exchange(isJoined, character == kJoiner)) return U'\0';
-        std::string longer = text;
-        AppendCharacter(longer, character);
-        return CanShow(character) && LengthOf(longer) <= kLongestName ? character : U'\0';
-      });
+  inputField_->SetValidator([](const std::string& text, int /*index*/, char32_t character) {
+    std::string longer = text;
+    AppendCharacter(longer, character);
+    return CanShow(character) && LengthOf(longer) <= kLongestName ? character : U'\0';
+  });
   if (Host().Get<CommonGenericPopup>()) ShowName();
 }
 

@@ -294,20 +294,42 @@ TEST_F(InputTest, TheSystemHearsWhenSomebodyTypes) {
   }
 }
 
-// Some input methods hand a word over only after the key that ends it.
-TEST_F(InputTest, AnUnfinishedWordIsTypedBeforeTheKeyThatEndsIt) {
+// Some input methods hand a word over only behind the key that ends it, or once somebody types again.
+TEST_F(InputTest, AnOpenWordIsTypedOnceAndInItsPlace) {
+  const auto send = [](std::uint32_t type, const char* text) {
+    SDL_Event event{};
+    event.type = type;
+    SDL_strlcpy(type == SDL_TEXTINPUT ? event.text.text : event.edit.text, text, sizeof event.text.text);
+    Push(event);
+  };
   Input::SetTyping(true);
-  SDL_Event event{};
-  event.type = SDL_TEXTEDITING;
-  SDL_strlcpy(event.edit.text, "Ánh", sizeof event.edit.text);
-  Push(event);
+  for (const auto& [key, text, typed] :
+       {std::tuple(SDLK_RETURN, "", "Ánh\n"), {SDLK_SPACE, " ", "Ánh "}, {SDLK_PERIOD, ".", "Ánh."}}) {
+    send(SDL_TEXTEDITING, "Ánh");
+    Press(SDL_KEYDOWN, SDLK_LSHIFT);
+    NextFrame();
+    EXPECT_EQ(Input::Unfinished(), "Ánh");
+    EXPECT_EQ(Input::Typed(), "");
+    Press(SDL_KEYDOWN, key);
+    if (*text) send(SDL_TEXTINPUT, text);
+    send(SDL_TEXTEDITING, "");
+    send(SDL_TEXTINPUT, "Ánh");
+    NextFrame();
+    EXPECT_EQ(Input::Typed(), typed);
+    EXPECT_EQ(Input::Unfinished(), "");
+  }
+
+  send(SDL_TEXTEDITING, "글");
   NextFrame();
-  EXPECT_EQ(Input::Unfinished(), "Ánh");
-  EXPECT_EQ(Input::Typed(), "");
-  Press(SDL_KEYDOWN, SDLK_RETURN);
-  NextFrame();
-  EXPECT_EQ(Input::Typed(), "Ánh\n");
+  Input::SetTyping(false);
+  Input::SetTyping(true);
   EXPECT_EQ(Input::Unfinished(), "");
+  send(SDL_TEXTINPUT, "글");
+  NextFrame();
+  EXPECT_EQ(Input::Typed(), "") << "whoever typed before has it";
+  send(SDL_TEXTINPUT, "글");
+  NextFrame();
+  EXPECT_EQ(Input::Typed(), "글");
 }
 
 }  // namespace

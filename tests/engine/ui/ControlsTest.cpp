@@ -177,7 +177,12 @@ TEST_F(ControlsTest, ATextIsTyped) {
 
 // As input methods write Korean, Japanese, Chinese and Vietnamese: a word changes until it is ready.
 TEST_F(ControlsTest, AWordIsSeenWhileItIsMade) {
-  auto input = AddBox("field", {0, 0}, {400, 60})->Add<TextInput>();
+  auto field = AddBox("field", {0, 0}, {400, 60});
+  auto input = field->Add<TextInput>();
+  auto label = SceneObject::Create("label", field)->Add<Label>();
+  label->SetTouchable(false);
+  UiRect::Of(label->Host())->SetExtraSize({400, 60});
+  input->SetLabel(label);
   input->SetText("Anb");
   input->Begin();
   Play::PressKey(Key::Left);
@@ -190,16 +195,20 @@ TEST_F(ControlsTest, AWordIsSeenWhileItIsMade) {
   EXPECT_EQ(make("ni"), "Annib");
   EXPECT_EQ(make("nihon"), "Annihonb");
   EXPECT_EQ(make("日本"), "An日本b");
-  Play::PressKey(Key::Home);
-  EXPECT_EQ(make("", "日本"), "An日本b") << "the cursor cannot leave it";
+  EXPECT_EQ(make("", "日本"), "An日本b");
   EXPECT_EQ(make("x"), "An日本xb");
   EXPECT_EQ(make(""), "An日本b") << "given up";
-  make("e");
+  make("x");
+  Input::Simulate({}, {Key::Left});
+  EXPECT_EQ(make("", "x"), "An日本xb");
+  EXPECT_EQ(make("y"), "An日本yxb") << "the key that finishes a word moves the cursor, too";
+  Play::Tap(Vector2(512, 384) + label->UpperLeft() + label->Lines().Cursor(1));
+  EXPECT_EQ(make("e"), "Aen日本yxb") << "so does a touch";
   input->End();
   Frames(2);
-  EXPECT_EQ(input->Text(), "An日本eb");
+  EXPECT_EQ(input->Text(), "Aen日本yxb");
   input->Begin();
-  EXPECT_EQ(make("", "!"), "An日本eb!") << "what was open is no longer";
+  EXPECT_EQ(make("", "!"), "Aen日本yxb!") << "what was open is no longer";
 }
 
 TEST_F(ControlsTest, ALongTextStaysInItsField) {

@@ -1,4 +1,6 @@
 // Who is played, and what they have reached.
+#include <SDL.h>
+
 #include "engine/core/Enum.h"
 #include "engine/core/Record.h"
 #include "engine/device/Application.h"
@@ -25,7 +27,7 @@ TEST_F(ProfileTest, GivesTheCharacterAName) {
   Picture("name");
   const auto field = Scenes::FindComponent<TextInput>();
   const auto name = [] { return Record().GetRoleNameByRoleID(GameRoleID::Mivo); };
-  for (const std::string blank : {"", "  ", "\u3000", "\u00A0\u3164"}) {
+  for (const std::string blank : {"", "  ", "\u3000", "\u00A0\uFFA0"}) {
     field->SetText(blank);
     Frames(1);
     TapButton("NameOk");
@@ -92,10 +94,11 @@ TEST_F(ProfileTest, TakesANameWhoseLastWordIsOpen) {
     if (byTick) {
       TapButton("NameOk");
     } else {
-      // The word comes behind the key that ends it.
-      Input::Simulate({}, {Key::Return});
-      Input::SimulateTyping("Ánh");
-      Input::SimulateUnfinished("");
+      SDL_Event event{};
+      event.type = SDL_KEYDOWN;
+      event.key.keysym.sym = SDLK_RETURN;
+      SDL_PushEvent(&event);
+      Input::Poll();
     }
     RunFor(1);
     EXPECT_EQ(Record().GetRoleNameByRoleID(GameRoleID::Mivo), "Ánh") << byTick;
