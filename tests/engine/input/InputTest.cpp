@@ -102,6 +102,7 @@ TEST_F(InputTest, ANarrowWindowHasBarsThatNobodyTouches) {
   Finger(SDL_FINGERDOWN, 2, 0.5f, 0.5f);
   NextFrame();
   EXPECT_THAT(Input::Touches(), ElementsAre(Touch{0, {300, 225}, Began}));
+  EXPECT_EQ(Screen::ToWindow(Screen::FromWindow({0.25f, 0.75f})), Vector2(0.25f, 0.75f));
 }
 
 TEST_F(InputTest, TheLeftMouseButtonIsAFinger) {
