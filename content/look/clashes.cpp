@@ -23,7 +23,6 @@
 #include "content/look/Program.h"
 #include "engine/view/Camera.h"
 #include "game/progress/GameCreateRoleTool.h"
-#include "game/progress/GameDressupData.h"
 #include "studio/modules/MivoRoot.h"
 #include "studio/pictures/CameraShot.h"
 
@@ -109,10 +108,7 @@ Ref<MivoRoleEntity> Dress(const std::string& doll, const Outfit& outfit) {
   const auto role = MivoRoot::GetInstance<MivoRoleControl>()->CreateTempRole(isGirl ? "Mivo" : "Vade", "Look",
                                                                              nullptr, false);
   role->Dress()->AddDressItem(outfit);
-  Game::GameDressupData::ReplaceDoubleMaterials(*role,
-                                                isGirl ? Game::GameRoleID::Mivo : Game::GameRoleID::Vade);
-  Game::GameCreateRoleTool::SetHairMorph(*role);
-  Game::GameCreateRoleTool::SetNecklaceMorph(*role);
+  Game::GameCreateRoleTool::FitClothes(*role, isGirl ? Game::GameRoleID::Mivo : Game::GameRoleID::Vade);
   role->Animation()->SetAnimatorController("Animator/character_base");
   return role;
 }

@@ -60,7 +60,6 @@
 #include "engine/view/Particles.h"
 #include "game/common/GoldScoreBarView.h"
 #include "game/progress/GameCreateRoleTool.h"
-#include "game/progress/GameDressupData.h"
 #include "game/progress/TeamData.h"
 #include "studio/pictures/CameraShot.h"
 #include "studio/screens/MivoMainController.h"
@@ -158,10 +157,8 @@ bool Stand(const Ref<SceneObject>& place, const std::string& words) {
                                        : MivoRoot::GetInstance<MivoRoleControl>()->CreateTempRole(
                                              figure.isGirl ? "Mivo" : "Vade", "Figure", place, false);
   role->Dress()->AddDressItem(figure.items);
-  Game::GameDressupData::ReplaceDoubleMaterials(
-      *role, figure.isGirl ? Game::GameRoleID::Mivo : Game::GameRoleID::Vade);
-  Game::GameCreateRoleTool::SetHairMorph(*role);
-  Game::GameCreateRoleTool::SetNecklaceMorph(*role);
+  Game::GameCreateRoleTool::FitClothes(*role,
+                                       figure.isGirl ? Game::GameRoleID::Mivo : Game::GameRoleID::Vade);
   for (const std::string& category : figure.hidden)
     for (const auto& item : role->Dress()->GetDressItemsByCategory(category))
       for (const auto& renderer : item->ItemRenderers) renderer->Host().SetActive(false);

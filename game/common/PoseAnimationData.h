@@ -9,7 +9,7 @@
 
 namespace Game {
 
-// Lets the character begin with that clip, and go on in this way.
+// The character begins with that clip, and goes on with its moves for as long as nobody stops it.
 void PassTime(MivoRoleEntity& role, std::shared_ptr<ISceneAnimationData> moves, const KvAnimation& first);
 
 // Goes on with an idle clip, and with a pose by chance after every so many of them.
