@@ -9,8 +9,7 @@ namespace {
 
 // None when all are done, and before the game has begun.
 std::shared_ptr<GameTaskData> NextTask() {
-  const auto control = MivoRoot::Context() ? GameChallengeControl::Instance() : nullptr;
-  const auto challenge = control ? control->CurrentChallengeData() : nullptr;
+  const auto challenge = GameChallengeControl::CurrentChallengeData();
   return challenge ? challenge->GetNextTask() : nullptr;
 }
 
