@@ -1,7 +1,5 @@
 #include "studio/screens/MivoStartModule.h"
 
-#include <algorithm>
-
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Scenes.h"

@@ -1,6 +1,5 @@
 #include "game/activities/spa/SpaPlantControl.h"
 
-#include <algorithm>
 #include <glm/geometric.hpp>
 
 #include "engine/core/Members.h"
