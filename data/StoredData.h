@@ -13,32 +13,13 @@
 
 #include "engine/core/Record.h"
 #include "foundation/Foundation.h"
+#include "foundation/Lists.h"
 
 namespace Orvane {
 
 // Records and the parts of records are shared: whoever holds one sees its later changes.
 template <class T>
 using ListOf = std::vector<std::shared_ptr<T>>;
-
-// Lists from a server may have gaps: these pass them over.
-
-// The first one for which the condition holds, itself, or none. Also for lists of Refs.
-template <class Pointer, class Condition>
-Pointer FirstWhere(const std::vector<Pointer>& list, Condition condition) {
-  for (const auto& item : list) {
-    if (item && condition(*item)) return item;
-  }
-  return nullptr;
-}
-
-template <class T, class Condition>
-ListOf<T> AllWhere(const ListOf<T>& list, Condition condition) {
-  ListOf<T> found;
-  for (const auto& item : list) {
-    if (item && condition(*item)) found.push_back(item);
-  }
-  return found;
-}
 
 class IStateData : public Record {
  public:

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "data/StoredData.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Format.h"
+#include "foundation/Lists.h"
 
 namespace Game {
 namespace {

@@ -2,11 +2,11 @@
 
 #include <utility>
 
-#include "data/StoredData.h"
 #include "engine/core/Members.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/view/Screen.h"
+#include "foundation/Lists.h"
 #include "studio/screens/MivoGenericPopupBase.h"
 #include "studio/screens/MivoMainController.h"
 
