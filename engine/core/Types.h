@@ -123,7 +123,7 @@ class Types {
     return Add(TypeOf<T>(), fullName, {&TypeOf<Bases>()...});
   }
   // Registers each class under the name that it has in the code, such as "Game.MapBall". Add is for those
-  // that files name otherwise.
+  // that files name otherwise, and for those with bases to be asked for.
   template <class... Classes>
   static void AddAll() {
     for (Type* type : {&TypeOf<Classes>()...}) Add(*type, std::string(type->FullName()), {});
