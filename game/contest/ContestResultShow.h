@@ -27,9 +27,9 @@ class ContestResultShow : public GameView {
 
   // Before the battle: nothing of it is seen.
   void Prepare();
-  // Decides and stores the battle, unless that is done.
+  // Decides and stores the battle, once. Nothing of it is seen yet.
   void Decide();
-  // Decides the battle and shows it. Both crews stand before the audience.
+  // Shows how it has ended. Both crews stand before the audience.
   void Begin(const Ref<TeamControl>& mine, const Ref<TeamControl>& theirs, const Ref<SceneObject>& referee);
   // The light goes from crew to crew, where they stand now, until it stays on the winner.
   void PlaceLight();
@@ -63,7 +63,7 @@ class ContestResultShow : public GameView {
   Ref<WinnerFollowName> winnerFollowName_;
   Ref<Label> winnerName_;  // on a ribbon, for players who win
 
-  std::optional<ContestResult::Fans> fans_;  // once it is decided
+  std::optional<ContestResult::Fans> fans_;  // none before it is decided
   Ref<TeamControl> myTeam_, opponentTeam_;
   Ref<SceneObject> referee_;
 };

@@ -276,6 +276,8 @@ void ContestSceneManager::PartyStepCommond(ContestStep step) {
     case ContestStep::PlayDance:
       return PlayDance();
     case ContestStep::SaveVideo:
+      // Both crews have danced: however the game ends from here on, the battle counts.
+      resultShow_->Decide();
       return MivoMainController::ShowPopup("Popup/SaveVideoPopup");
     case ContestStep::ViewVideo:
       ShowSoreViewPos();
@@ -426,22 +428,6 @@ void ContestSceneManager::ShowResult() {
   resultShow_->Begin(myTeam_, opponentTeam_, judgment_->Host());
   judgment_->Animation()->animator()->Play(AnimationConfig::SHOW_POSE_B->AnimName);
   mic_->Play("show_pose");
-}
-
-// A phone may end the game in the background without notice, and both crews have danced.
-void ContestSceneManager::KeepDanced() {
-  const ContestStep step = contestData_->curDanceStep;
-  if (step == ContestStep::SaveVideo || step == ContestStep::ShowFinalScore) resultShow_->Decide();
-}
-
-void ContestSceneManager::OnPause(bool isPaused) {
-  GameGenericSceneBase::OnPause(isPaused);
-  if (isPaused) KeepDanced();
-}
-
-void ContestSceneManager::OnQuit() {
-  GameGenericSceneBase::OnQuit();
-  KeepDanced();
 }
 
 void ContestSceneManager::PlayOwnMusic() {

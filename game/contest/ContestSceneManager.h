@@ -40,8 +40,6 @@ class ContestSceneManager : public GameGenericSceneBase {
 
   void OnStarted() override;
   void OnResized() override;
-  void OnPause(bool isPaused) override;
-  void OnQuit() override;
   void Members(MemberList& list) override;
 
  protected:
@@ -107,7 +105,6 @@ class ContestSceneManager : public GameGenericSceneBase {
   // ---- The result
   void OnDialogClose(DanceDialogType type);
   void ShowResult();
-  void KeepDanced();
   void PlayOwnMusic();
 
   Inject<ContestStepControlSignal> stepSignal_{this};

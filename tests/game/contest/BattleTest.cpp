@@ -226,25 +226,23 @@ TEST_F(BattleTest, AWinIsKeptFromItsFirstMoment) {
   }
 }
 
-// Or a little sooner: both crews have danced, and the film is in the album.
+// Or sooner, and without notice: both crews have danced.
 TEST_F(BattleTest, ADanceCountsFromItsEnd) {
-  for (const ContestStep step : {ContestStep::SaveVideo, ContestStep::ShowFinalScore}) {
-    Enter(GameRoleID::Mivo, 5);
-    const int fans = Record().GirlFans();
+  for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
+    const auto fans = [] { return std::pair(Record().GirlFans(), Record().BoyFans()); };
+    Enter(role, 5);
+    const auto before = fans();
     ShortShow();
-    WaitForStep(step, 90);
-    RunFor(1);
-    FrameLoop::SetPaused(true);
-    Remember("pause");
-    FrameLoop::SetPaused(false);
-    const int after = Record().GirlFans();
-    EXPECT_GT(after, fans);
+    WaitForStep(ContestStep::SaveVideo, 90);
+    Remember("end of the dance");
+    const auto after = fans();
+    EXPECT_GT(after, before);
     WatchToTheEnd();
-    EXPECT_EQ(Record().ShowCompleteTimes(), 6) << "who comes back";
-    EXPECT_EQ(Record().GirlFans(), after) << "who comes back";
-    StartFrom("pause");
-    EXPECT_EQ(Record().ShowCompleteTimes(), 6) << "whose game was ended";
-    EXPECT_EQ(Record().GirlFans(), after) << "whose game was ended";
+    EXPECT_EQ(fans(), after) << "who stays sees what is decided already";
+    EXPECT_EQ(Record().ShowCompleteTimes(), 6);
+    StartFrom("end of the dance");
+    EXPECT_EQ(fans(), after);
+    EXPECT_EQ(Record().ShowCompleteTimes(), 6);
   }
 }
 
@@ -431,13 +429,13 @@ TEST_F(BattleTest, APauseInTheLastMomentHoldsTheEndBack) {
 TEST_F(BattleTest, OnAFullDiskABattleEndsToo) {
   Enter(GameRoleID::Mivo, 5);
   ShortShow();
-  WaitForStep(ContestStep::SaveVideo, 90);
+  RunFor(1);
   const auto database = Files::PersistentFolder() / "DB/game.db";
   std::string bytes = Files::ReadText(database).value();
   constexpr std::size_t kWriteVersion = 18;
   bytes[kWriteVersion] = 9;  // a file that can only be read
   Files::Write(database, bytes);
-  WaitForStep(ContestStep::ShowFinalScore, 5);
+  WaitForStep(ContestStep::ShowFinalScore, 95);
   RunFor(1);
   Picture("full-disk");
   ASSERT_TRUE(Scenes::Find("GenericDialog(Clone)"));
