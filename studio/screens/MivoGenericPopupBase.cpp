@@ -2,12 +2,21 @@
 
 #include "engine/motion/Tween.h"
 #include "engine/ui/Pointers.h"
+#include "engine/ui/UiRect.h"
 #include "scenes-ui/AppModalView.h"
 #include "scenes-ui/SoundManager.h"
 #include "studio/screens/MivoMainController.h"
 #include "studio/screens/MivoUINormalButton.h"
 
 namespace Tamsel {
+namespace {
+
+void Play(const Tween& change, bool isRealTime) {
+  change.Ease(Ease::SineInOut);
+  if (isRealTime) change.RealTime();
+}
+
+}  // namespace
 
 void MivoGenericPopupBase::Members(MemberList& list) {
   BackButtonView::Members(list);
@@ -62,11 +71,10 @@ void MivoGenericPopupBase::ShowPopup() {
   if (scaleParent_) scaleParent_->Transform().SetLocalScale(Vector3(0));
   Host().SetActive(true);
   if (origin_) {
-    // As it lies in the popup: the screen may get another size on the way.
-    const Vector3 place = scaleParent_->Transform().LocalPosition();
+    // Where it hangs, not where that is now: the screen may get another size on the way.
+    const Vector3 place = UiRect::Of(*scaleParent_)->Offset();
     scaleParent_->Transform().SetPosition(origin_->Transform().Position());
-    const Tween way = Tween::MoveLocal(scaleParent_, place, normalAniTime_).Ease(Ease::SineInOut);
-    if (isIgnoringTimeScale_) way.RealTime();
+    Play(Tween::MoveOffset(scaleParent_, place, normalAniTime_), isIgnoringTimeScale_);
   }
   Scale(1, {this, &MivoGenericPopupBase::OnShowFinished});
 }
@@ -76,21 +84,15 @@ void MivoGenericPopupBase::CloseBtnClick() {
   isClosing_ = true;
   // Whoever taps on would reach what lies below.
   Pointers::LetFingerRest();
-  if (origin_) Move(origin_->Transform().Position());
+  if (origin_)
+    Play(Tween::Move(scaleParent_, origin_->Transform().Position(), normalAniTime_), isIgnoringTimeScale_);
   Scale(0, {this, &MivoGenericPopupBase::ClosePopup});
 }
 
 void MivoGenericPopupBase::Scale(float size, Callback<> then) {
   // A template without one still opens and closes.
   const Ref<SceneObject> content = scaleParent_ ? scaleParent_ : Ref<SceneObject>(Host());
-  const Tween tween =
-      Tween::Scale(content, Vector3(size), normalAniTime_).Ease(Ease::SineInOut).OnEnd(std::move(then));
-  if (isIgnoringTimeScale_) tween.RealTime();
-}
-
-void MivoGenericPopupBase::Move(Vector3 position) {
-  const Tween tween = Tween::Move(scaleParent_, position, normalAniTime_).Ease(Ease::SineInOut);
-  if (isIgnoringTimeScale_) tween.RealTime();
+  Play(Tween::Scale(content, Vector3(size), normalAniTime_).OnEnd(std::move(then)), isIgnoringTimeScale_);
 }
 
 void MivoGenericPopupBase::ClosePopup() {

@@ -72,7 +72,6 @@ class MivoGenericPopupBase : public BackButtonView {
 
  private:
   void Scale(float size, Callback<> then);
-  void Move(Vector3 position);
 
   bool needsAudio_ = true;
   bool isIgnoringTimeScale_ = true;

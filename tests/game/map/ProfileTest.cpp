@@ -147,7 +147,6 @@ TEST_F(ProfileTest, SwitchesTheCharacterThroughTheProfile) {
   }
 }
 
-// Without a question. The popup hears the signal that it sends itself.
 // A phone is unfolded while it grows out of its button.
 TEST_F(ProfileTest, ThePopupFindsItsPlaceOnAnotherScreen) {
   OpenMap(12);
@@ -161,6 +160,7 @@ TEST_F(ProfileTest, ThePopupFindsItsPlaceOnAnotherScreen) {
   EXPECT_LT(glm::distance(middle, Vector2(1170, 540)), 2);
 }
 
+// Without a question. The popup hears the signal that it sends itself.
 TEST_F(ProfileTest, SwitchesTheCharacterAtOnce) {
   OpenMap(12);
   MivoMainController::ShowPopup<ProfilePopup>("Prefab/ProfilePopup")->SwitchGender();
