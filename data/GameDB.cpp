@@ -92,12 +92,15 @@ bool HaveSameKinds(const std::string& own, const std::string& other) {
 }  // namespace
 
 // Holds the lock and an open connection. An operation inside another one, or inside a batch, shares its
-// connection.
+// connection. After an error that has undone the batch, nothing more of it may be stored, but records can
+// still be read: the game goes on with them.
 struct GameDB::Frame {
-  explicit Frame(GameDB& db) : lock(db.accessLock_), db(db), isOutermost(!db.connection_) {
+  explicit Frame(GameDB& db, Access access = Access::Change)
+      : lock(db.accessLock_), db(db), isOutermost(!db.connection_) {
     if (isOutermost) {
       db.ConnectDB();
-    } else if (db.isBatch_ && sqlite3_get_autocommit(db.connection_->getHandle())) {
+    } else if (access == Access::Change && db.isBatch_ &&
+               sqlite3_get_autocommit(db.connection_->getHandle())) {
       throw std::runtime_error("GameDB - the batch was undone after an error");
     }
   }
@@ -136,9 +139,9 @@ void GameDB::DisconnectDB() {
 }
 
 template <class Result, class Action>
-Result GameDB::Operate(Result onFailure, Action action) {
+Result GameDB::Operate(Result onFailure, Action action, Access access) {
   try {
-    const Frame frame(*this);
+    const Frame frame(*this, access);
     return action();
   } catch (const std::exception& error) {
     CoreLogger::LogError(error.what());
@@ -210,7 +213,8 @@ bool GameDB::Read(Rows& rows, const std::string& query, const Values&... values)
     Select(rows, query, values...);
     return 0;
   };
-  return Operate(false, [&] { return Attempt(query, read).has_value(); });
+  const auto attempt = [&] { return Attempt(query, read).has_value(); };
+  return Operate(false, attempt, Access::Read);
 }
 
 template <class... Values>

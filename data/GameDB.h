@@ -112,6 +112,7 @@ class GameDB : public Object, public IGameDB {
  private:
   using Rows = std::vector<std::vector<std::string>>;  // the columns as texts
   struct Frame;
+  enum class Access { Read, Change };
   // Of a state or a shared state. Without data its row is deleted.
   struct Change {
     std::string table, id;
@@ -124,7 +125,7 @@ class GameDB : public Object, public IGameDB {
   void DisconnectDB();
   // Runs one operation. What it throws is logged, and the result is then "onFailure".
   template <class Result, class Action>
-  Result Operate(Result onFailure, Action action);
+  Result Operate(Result onFailure, Action action, Access access = Access::Change);
   // The same for one change. What the player has done is kept until it is stored.
   bool Store(Change change);
   // The number of rows that have changed; none when it failed.

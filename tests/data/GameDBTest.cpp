@@ -181,6 +181,21 @@ TEST_F(GameDBTest, KnowsThatAFileCannotBeWritten) {
   EXPECT_TRUE(db->HasLostSave());
 }
 
+// As on a disk that is full at this moment. A record that is needed only now could not be saved for as long
+// as the game runs if it could not be read.
+TEST_F(GameDBTest, ReadsOnInABatchThatWasUndone) {
+  Sql("CREATE TRIGGER full BEFORE UPDATE ON state WHEN new.state_id = 'progressState' "
+      "BEGIN SELECT RAISE(ROLLBACK, 'full'); END");
+  EXPECT_FALSE(db->Batch([&] {
+    EXPECT_FALSE(db->UpdateState("progressState", "{}"));
+    EXPECT_TRUE(db->LoadState<Settings>());
+    EXPECT_FALSE(db->UpdateState("settingsState", "{\"level\":1}"));
+  }));
+  EXPECT_EQ(db->LoadState<Settings>()->level, 7) << "the rest of a batch is not stored alone";
+  Sql("DROP TRIGGER full");
+  EXPECT_TRUE(db->UpdateState("settingsState", "{\"level\":2}"));
+}
+
 // As on a disk that was full for a while.
 TEST_F(GameDBTest, StoresWhatWasLostOnceItCan) {
   const auto play = [&](int level) {
