@@ -317,7 +317,7 @@ bool GameDB::Batch(const std::function<void()>& operations) {
     throw std::runtime_error("GameDB - the batch could not be stored");
   });
   if (!isStored) {
-    hasLostSave_ = true;
+    if (!fault) hasLostSave_ = true;  // else the next save brings what was done before it
     for (std::size_t i = first; i < batchChanges_.size(); ++i) batchChanges_[i].isWritten = false;
   }
   if (!isInner) {

@@ -7,6 +7,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "game/contest/GameDanceSelectDanceUIControl.h"
+#include "game/progress/GameCenterData.h"
 #include "studio/pictures/MivoSprite.h"
 #include "studio/resources/MivoLoad.h"
 #include "studio/screens/MivoWait.h"
@@ -59,7 +60,7 @@ bool GameDanceSkillListItemButton::IsLocked() const {
 
 bool GameDanceSkillListItemButton::MayUse() {
   if (buttonState_ && buttonState_->Work()) return false;
-  achievements_->SetDanceAchievements("move_" + m_DanceSkillData->AnimName);
+  GameCenterData::Instance()->SetDanceAchievements("move_" + m_DanceSkillData->AnimName);
   return true;
 }
 
@@ -70,14 +71,11 @@ void GameDanceSkillListItemButton::OnClick() {
   const auto place = danceSelectUIControl_->GetLastSelectSkill();
   // Nobody watches a video for a move that then has no place. The crew shows it all the same.
   if (!place && IsLocked()) return danceSkillItemBtnClick_->Dispatch(this, nullptr);
-  // What counts the move and its bonus are one save.
-  gameDB_->Batch([&] {
-    if (!MayUse()) return;
-    useTime_ = Time::Real();
-    MivoScrollDragButton::OnClick();
-    danceSkillItemBtnClick_->Dispatch(this, place);
-    if (buttonState_) buttonState_->OnBounsWork();
-  });
+  if (!MayUse()) return;
+  useTime_ = Time::Real();
+  MivoScrollDragButton::OnClick();
+  danceSkillItemBtnClick_->Dispatch(this, place);
+  if (buttonState_) buttonState_->OnBounsWork();
 }
 
 void GameDanceSkillListItemButton::OnStartDarg() {

@@ -6,7 +6,6 @@
 #include "characters/MivoDressStateModel.h"
 #include "game/common/GameButtonStateControl.h"
 #include "game/contest/ContestSignals.h"
-#include "game/progress/GameCenterData.h"
 #include "game/progress/GameVideoData.h"
 #include "studio/widgets/MivoScrollDragButton.h"
 
@@ -56,8 +55,6 @@ class GameDanceSkillListItemButton : public MivoScrollDragButton {
 
   Inject<GameDanceSkillItemBtnClickSignal> danceSkillItemBtnClick_{this};
   Inject<MivoDressStateModel> dressStateModel_{this};
-  Inject<GameCenterData> achievements_{this};
-  Inject<IGameDB> gameDB_{this};
 
   Ref<Image> icon_, dragIcon_, iconTip_;
   Ref<SceneObject> tip_;

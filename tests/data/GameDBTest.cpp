@@ -377,6 +377,21 @@ TEST_F(GameDBTest, StoresABatchAsAWholeOrNotAtAll) {
   EXPECT_EQ(db->LoadState<Settings>()->level, 2);
 }
 
+// A fault of the game, not of the disk: the player, who plays on with what was done by then, needs no
+// warning.
+TEST_F(GameDBTest, TheNextSaveBringsWhatABatchHasDoneBeforeAFault) {
+  const auto fail = [&] {
+    db->Batch([&] {
+      db->UpdateState("settingsState", "{\"level\":1}");
+      throw std::runtime_error("cut short");
+    });
+  };
+  EXPECT_THROW(fail(), std::runtime_error);
+  EXPECT_FALSE(db->HasLostSave());
+  EXPECT_TRUE(db->UpdateState("progressState", "{}"));
+  EXPECT_EQ(db->LoadState<Settings>()->level, 1);
+}
+
 TEST_F(GameDBTest, MovesTheFlagsOfAnUpload) {
   db->UpdateState("settingsState", "{\"level\":1}");
   db->UpdateSharedState(Friend("ann", 3));

@@ -6,6 +6,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Members.h"
 #include "engine/ui/UiRect.h"
+#include "game/progress/GameCenterData.h"
 #include "game/progress/GameMakeupData.h"
 #include "studio/pictures/MivoSprite.h"
 #include "studio/resources/MivoLoad.h"
@@ -221,7 +222,7 @@ void MakeupItemButton::OnWork() {
     if (lockStateControl_) lockStateControl_->OnBounsWork();
     makeupItemClickSignal_->Dispatch(this);
     MivoAudio::PlaySound(MivoAudioID::Button_Click_03);
-    achievements_->SetMakeUpAchievements(GameMakeupData::IdOf(*itemData_));
+    GameCenterData::Instance()->SetMakeUpAchievements(GameMakeupData::IdOf(*itemData_));
   });
 }
 

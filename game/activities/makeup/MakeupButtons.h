@@ -10,7 +10,6 @@
 #include "characters/MivoMakeupSignals.h"
 #include "game/activities/CategoryButton.h"
 #include "game/activities/makeup/GameMakeupSceneModule.h"
-#include "game/progress/GameCenterData.h"
 #include "studio/objects/KvTool.h"
 #include "studio/screens/TouchLock.h"
 #include "studio/widgets/MivoScrollControl.h"
@@ -99,7 +98,6 @@ class MakeupItemButton : public MivoUINormalButton,
   Inject<MivoMakeupPaintEndSignal> paintEndSignal_{this};
   Inject<GameGlobalData> gameGlobalData_{this};
   Inject<MivoDressStateModel> dressStateModel_{this};
-  Inject<GameCenterData> achievements_{this};
   Inject<IGameDB> gameDB_{this};
 
   Ref<Image> icon_, skin_;

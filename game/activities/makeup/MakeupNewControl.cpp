@@ -13,6 +13,7 @@
 #include "game/activities/makeup/GameMakeupSceneManage.h"
 #include "game/activities/makeup/GameMakeupUIControl.h"
 #include "game/activities/makeup/MakeupGuideControl.h"
+#include "game/progress/GameCenterData.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameMakeupData.h"
 #include "studio/modules/MivoRoot.h"
@@ -182,7 +183,7 @@ void MakeupNewControl::PlayPaintEndEffect() {
   if (!item) return;
   gameDB_->Batch([&] {
     if (CurrControlExecutor()->PaintKit()) SaveStrokes(*item);
-    achievements_->SetMakeUpAchievements(GameMakeupData::IdOf(*item));
+    GameCenterData::Instance()->SetMakeUpAchievements(GameMakeupData::IdOf(*item));
   });
   if (GivePoints(*item) && effectControl_) effectControl_->Play(item->Category);
   if (uiControl_) {

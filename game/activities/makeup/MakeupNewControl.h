@@ -16,7 +16,6 @@
 #include "game/activities/makeup/GameMakeupSceneModule.h"
 #include "game/activities/makeup/MakeupEffects.h"
 #include "game/activities/makeup/MakeupRoleData.h"
-#include "game/progress/GameCenterData.h"
 #include "game/progress/GameGlobalData.h"
 #include "game/progress/ProgressSignals.h"
 
@@ -90,7 +89,6 @@ class MakeupNewControl : public MivoMakeupControl {
   Inject<GameGlobalData> gameGlobalData_{this};
   Inject<MakeupRoleData> makeupRoleData_{this};
   Inject<MivoRoleControl> roleControl_{this};
-  Inject<GameCenterData> achievements_{this};
   Inject<IGameDB> gameDB_{this};
 
   std::set<std::string> makeupHistory_;  // what was used or worn in this visit

@@ -2,7 +2,6 @@
 
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleDress.h"
-#include "engine/core/Preferences.h"
 #include "game/activities/team-club/GameTeamClubManager.h"
 #include "game/contest/ContestData.h"
 #include "game/contest/TeamControl.h"
@@ -438,10 +437,13 @@ TEST_F(TeamClubTest, AHandShowsHowTheTaskBegins) {
 
 // ---- Leaving
 
-TEST_F(TeamClubTest, CrewAndClothesSurviveARestart) {
+// The phone ends the game without notice. Friends come in clothes of their own only once: later these would
+// take the place of what the player has chosen.
+TEST_F(TeamClubTest, CrewAndClothesSurviveASuddenEnd) {
   Enter(GameRoleID::Vade);
   Invite("right", 2, 5);
-  FrameLoop::Shutdown();
+  Remember("end");
+  StartFrom("end");
   Enter(GameRoleID::Vade);
   Picture("restarted");
   EXPECT_EQ(Club().GetRoleIndex(TeamPosition::Left), -1);
@@ -452,16 +454,6 @@ TEST_F(TeamClubTest, CrewAndClothesSurviveARestart) {
   ASSERT_TRUE(member);
   for (const std::string& id : TeamData::GetDress(false, 5))
     EXPECT_TRUE(member->Dress()->ItemIsDressed(id)) << id;
-}
-
-// The program may be killed at any moment: a second "first outfit" would undo what the player has chosen
-// since.
-TEST_F(TeamClubTest, FriendsGetTheirFirstOutfitOnce) {
-  Enter();
-  Preferences::Reload();
-  const auto friends = Scenes::Find("Friends")->FindAll<MivoRoleEntity>(Scope::All);
-  EXPECT_EQ(friends.size(), 6u);
-  for (const auto& role : friends) EXPECT_TRUE(Preferences::Has(role->DressRecordKey()));
 }
 
 TEST_F(TeamClubTest, CanBeLeftInTheMiddleOfASwipe) {
