@@ -27,27 +27,46 @@ struct Press {
   bool isHasty = false;  // it lands once it drags; as a tap it does nothing
 };
 
-// A place where fingers tap on, until they pause for long enough, or until its end.
-struct Rest {
-  Vector2 place{0};
-  double pause = 0, end = 0;
-  double lastTap = 0;
+// Where a finger was lately. Children tap with both hands, or beside a thumb that holds the phone.
+struct Place {
+  Vector2 point;
+  double lastTouch;
+  bool rests = false;  // something else has come there since
 };
 
 struct {
   bool isEnabled = true;
   int dragThreshold = 10;
   std::vector<Press> presses;
-  Vector2 lifted{0};  // where the last finger did
-  Rest rest;
+  std::vector<Place> places;  // the latest at the end
+  double pause = 0.4;         // without a finger for so long, a place is left
+  double restEnd = 0;         // of all places
 } pointers;
 
-void BeginRest(double pause, double longest) {
-  pointers.rest = {pointers.lifted, pause, Time::Real() + longest, Time::Real()};
+// The last frame may have taken long to show what has come.
+bool IsLeft(const Place& place) {
+  return Input::Since() >= place.lastTouch + pointers.pause;
 }
 
-void ProlongRest() {
-  pointers.rest.lastTap = Time::Real();
+// As far as two taps may lie apart that mean the same.
+bool IsNear(const Place& place, Vector2 point) {
+  return glm::distance(point, place.point) < static_cast<float>(2 * pointers.dragThreshold);
+}
+
+void Remember(Vector2 point) {
+  auto& places = pointers.places;
+  std::erase_if(places, IsLeft);
+  auto place = std::ranges::find_if(places, [point](auto& known) { return IsNear(known, point); });
+  if (place == places.end()) place = places.insert(place, {point, 0});
+  place->lastTouch = Time::Real();
+  std::rotate(place, place + 1, places.end());
+}
+
+void BeginRest(double pause, double longest) {
+  pointers.pause = pause;
+  pointers.restEnd = Time::Real() + longest;
+  for (Place& place : pointers.places) place.rests = true;
+  if (!pointers.places.empty()) pointers.places.back().lastTouch = Time::Real();
 }
 
 // ---- What lies under a point
@@ -172,7 +191,7 @@ void Land(const Touch& touch) {
   const Ref<SceneObject> hit = Pointers::Hit(touch.position);
   press.isHasty = Pointers::TapsOn(touch.position);
   press.pressed = FindTarget(hit, {PointerKind::Down});
-  press.isHasty ? ProlongRest() : Send(press.pressed, PointerKind::Down, event);
+  if (!press.isHasty) Send(press.pressed, PointerKind::Down, event);
   press.clicked = FindTarget(hit, {PointerKind::Click});
   if (press.clicked) press.clickedAt = PlaceOf(*press.clicked);
   press.dragged = FindTarget(hit, {PointerKind::BeginDrag, PointerKind::Drag, PointerKind::EndDrag});
@@ -223,8 +242,7 @@ bool Hits(const Press& press) {
 }
 
 void Lift(const Press& press, const PointerEvent& event, bool mayClick) {
-  pointers.lifted = event.position;
-  if (press.isHasty) return ProlongRest();
+  if (press.isHasty) return;
   // Looked up first: Up may show something on top.
   const bool isClick = mayClick && press.clicked && Hits(press);
   Send(press.pressed, PointerKind::Up, event);
@@ -308,15 +326,14 @@ void Pointers::LetFingerStop() {
 }
 
 bool Pointers::TapsOn(Vector2 point) {
-  const Rest& rest = pointers.rest;
-  // The last frame may have taken long to show what the click brings.
-  if (Input::Since() >= std::min(rest.lastTap + rest.pause, rest.end)) return false;
-  // As far as two of its taps may lie apart.
-  return glm::distance(point, rest.place) < static_cast<float>(2 * pointers.dragThreshold);
+  return Input::Since() < pointers.restEnd && std::ranges::any_of(pointers.places, [&](const Place& place) {
+           return place.rests && !IsLeft(place) && IsNear(place, point);
+         });
 }
 
 void Pointers::Update() {
   const std::vector<Touch> touches = Input::Touches();
+  for (const Touch& touch : touches) Remember(touch.position);
   // Fingers that were taken away, and all while the system is off.
   const std::vector<Press> before = std::exchange(pointers.presses, {});
   std::vector<Press> lost;

@@ -105,9 +105,9 @@ class Pointers {
   // The object whose element a finger would meet there: the first in reverse drawing order.
   static Ref<SceneObject> Hit(Vector2 point);
 
-  // To be called where a click brings something else under the finger. Children tap on until they see that it
-  // has helped: at that place, nothing gets their taps before they have stopped for a moment. Drags count.
-  // Who still taps after seconds means what has come, and is heard again.
+  // To be called where something else comes under the fingers, by a click or by itself. Children tap on until
+  // they see it: in the places where they tap, nothing feels them before they have stopped for a moment.
+  // Drags count. Who still taps after seconds means what has come, and is heard again.
   static void LetFingerRest();
   // The same where the next tap would take something for good: slow fingers have to stop, too, however long
   // they tap on.

@@ -230,19 +230,24 @@ TEST_F(PointersTest, AHastyFingerMeansOneTapOnASlowPhone) {
   EXPECT_THAT(Take(), ElementsAre("item Down", "item Up", "item Click")) << "after it has rested";
 }
 
-TEST_F(PointersTest, WhoeverTapsOnNothingMeansNothingThatComesThere) {
-  const Vector2 point(512, 384);
+// It comes by itself: while the finger is up, and the other hand taps, or while a slow one is on the glass.
+TEST_F(PointersTest, WhoeverTapsAboutMeansNothingThatComesMeanwhile) {
+  const Vector2 point(512, 384), far(100, 100);
   Listen(item, {Click});
-  item->SetActive(false);
-  Play::Tap(point);
-  item->SetActive(true);
-  Pointers::LetFingerRest();
-  RunFor(0.2);
-  Play::Tap(point);
-  EXPECT_THAT(Take(), IsEmpty());
-  RunFor(0.5);
-  Play::Tap(point);
-  EXPECT_THAT(Take(), ElementsAre("item Click")) << "after it has rested";
+  for (const bool isDown : {false, true}) {
+    item->SetActive(false);
+    Play::Press(point);
+    if (!isDown) Play::Release(point), Play::Tap(far);
+    item->SetActive(true);
+    Pointers::LetFingerRest();
+    if (isDown) RunFor(0.5), Play::Release(point);
+    RunFor(0.2);
+    Play::Tap(point);
+    EXPECT_THAT(Take(), IsEmpty()) << isDown;
+    RunFor(0.5);
+    Play::Tap(point);
+    EXPECT_THAT(Take(), ElementsAre("item Click")) << "after it has rested";
+  }
 }
 
 // Its memory stays until the end of the frame.

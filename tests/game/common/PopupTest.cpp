@@ -76,8 +76,11 @@ TEST_F(PopupTest, AFingerThatTapsAboutAnswersNoPopup) {
     const Vector2 place = Play::PointOf(*Find(button));
     Play::PressKey(Key::Escape);
     RunFor(2);
-    TapOnAndOn(place, 3);
+    Play::Press(place);
     MivoMainController::ShowPopup(name);
+    RunFor(0.4);
+    Play::Release(place);
+    RunFor(0.1);
     TapOnAndOn(place, 3);
     EXPECT_EQ(felt, 0) << name;
     Play::PressKey(Key::Escape);
