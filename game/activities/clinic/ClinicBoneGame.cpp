@@ -7,6 +7,7 @@
 #include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Pointers.h"
 #include "engine/view/Rays.h"
 #include "foundation/TransformExtensions.h"
 #include "studio/resources/MivoLoad.h"
@@ -176,6 +177,7 @@ void BoneGamePopup::OnFrame() {
 
 void BoneGamePopup::ShowPopup() {
   Host().SetActive(true);
+  Pointers::LetFingerRest();  // its cross may come to where the finger is
   mainPanel_->Transform().SetLocalScale(Vector3(0));
   Tween::Scale(mainPanel_, Vector3(1), kGrowTime).Ease(Ease::BackOut);
   boneControl_->InitItem();

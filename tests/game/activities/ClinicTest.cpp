@@ -465,6 +465,26 @@ TEST_F(ClinicTest, ThePuzzleMayBeLeftUnsolved) {
   EXPECT_TRUE(Data().GetClinicItemState(Id::Perspective));
 }
 
+// It comes by itself.
+TEST_F(ClinicTest, AFingerThatTapsAboutClosesNoPuzzle) {
+  Enter(GameRoleID::Vade);
+  const auto takeXray = [this] {
+    const Vector2 finger = Take(Id::Perspective);
+    Play::Release(Reach(Id::Perspective, finger, *PlacesOf(Id::Perspective).front()));
+  };
+  takeXray();
+  WaitFor([] { return Puzzle() != nullptr; }, 5);
+  RunFor(0.7);
+  const Vector2 cross = Play::PointOf(Puzzle()->Host().Find<ClinicCloseBoneGameView>()->Host());
+  Play::Tap(cross);
+  WaitFor([] { return Puzzle() == nullptr; }, 3);
+  WaitFor([] { return !Tool(Id::Perspective).InDrag(); }, 3);
+  takeXray();
+  for (int i = 0; i < 10 && !Puzzle(); ++i) TapOnAndOn(cross, 1);
+  TapOnAndOn(cross, 6);
+  EXPECT_TRUE(Puzzle());
+}
+
 // Who does what the hand shows brings a tool to its place, and waits.
 TEST_F(ClinicTest, AToolHelpsWhileItRests) {
   Enter(GameRoleID::Mivo);
