@@ -17,8 +17,10 @@ namespace {
 std::string SavePicture(const std::string& prefix, const std::shared_ptr<Texture>& picture) {
   // A clock that was set back comes to the same second again, where another film has its picture.
   std::int64_t second = KvTool::GetTime();
-  while (Files::Exists(KvShot::GetTexturePersistentDataPath(prefix + std::to_string(second)))) ++second;
-  const std::string name = prefix + std::to_string(second);
+  std::string name;
+  do {
+    name = prefix + std::to_string(second++);
+  } while (Files::Exists(KvShot::GetTexturePersistentDataPath(name)));
   if (picture && KvShot::SaveTextureToPersistentDataPath(*picture, name)) return name;
   Log::Error("The picture \"" + name + "\" was not saved");
   return "";

@@ -106,8 +106,14 @@ void MapVideoItem::DeletePictures() const {
   for (const auto& leader : {videoData_->m_CurCharacterData, videoData_->OpponentCharacterData}) {
     if (leader) names.push_back(leader->headpicPath);
   }
+  // In old albums two may share one, from when a clock was set back between them.
+  const auto isShared = [this](const std::string& name) {
+    return std::ranges::any_of(videoModel_->MyRecordVideoList(), [&name](const std::string& other) {
+      return other.find('"' + name + '"') != std::string::npos;
+    });
+  };
   for (const std::string& name : names) {
-    if (!name.empty()) KvShot::DeleteTextureInPersistentDataPath(name);
+    if (!name.empty() && !isShared(name)) KvShot::DeleteTextureInPersistentDataPath(name);
   }
 }
 
@@ -263,8 +269,8 @@ void MapVideoControl::LoadNextPicture() {
 
 void MapVideoControl::OnDelete(Ref<MapVideoItem> item) {
   Pointers::LetFingerStop();  // the next one comes up, and a second tap would throw that away, too
-  item->DeletePictures();
   videoRecordModel_->RemoveMyRankVideo(item->Index() - 1);
+  item->DeletePictures();
   std::erase(items_, Ref<SceneObject>(item->Host()));
   Destroy(item->Host());
   if (RecordCount() == 0) {

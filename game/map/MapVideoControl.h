@@ -50,7 +50,7 @@ class MapVideoItem : public MivoScrollDragButton {
   int Index() const { return index_; }
   void ResetIndex(int index);
   void LoadSaveImage();
-  // From the disk.
+  // From the disk, once the record is gone. What another record shows, too, stays.
   void DeletePictures() const;
 
   void Members(MemberList& list) override;

@@ -554,6 +554,32 @@ TEST_F(ReplayTest, ListsBattlesNewestFirst) {
   EXPECT_FALSE(read(1)->m_NewVideo);
 }
 
+// Albums from before pictures had names of their own.
+TEST_F(ReplayTest, APictureStaysAsLongAsARecordShowsIt) {
+  OpenMap();
+  GameVideoData record = Battle();
+  record.m_VideoImagePath = "PlayerVideoDance_1700000000";
+  const std::string head = record.m_CurCharacterData->headpicPath = "MyHead_1700000000";
+  for (int i = 0; i < 2; ++i) {
+    record.OpponentCharacterData->headpicPath = "OpponentHead_170000000" + std::to_string(i);
+    for (const std::string& name :
+         {*record.m_VideoImagePath, head, record.OpponentCharacterData->headpicPath})
+      KvShot::SaveTextureToPersistentDataPath(Texture(4, 4), name);
+    Store().AddMyRankVideo(ToJson(record));
+  }
+  OpenList();
+  for (const Texts& left :
+       {Texts{"MyHead_1700000000.png", "OpponentHead_1700000000.png", "PlayerVideoDance_1700000000.png"},
+        Texts()}) {
+    Play::Tap(Scenes::FindComponent<DeleteVideoButton>()->Host());
+    RunFor(1);
+    Texts pictures = Files::List(Files::PersistentFolder());
+    std::erase_if(pictures,
+                  [](const std::string& name) { return name.find("_17000000") == std::string::npos; });
+    EXPECT_EQ(pictures, left);
+  }
+}
+
 // Its buttons shrink under a finger that has not stopped to tap.
 TEST_F(ReplayTest, AListThatClosesTakesNoTaps) {
   OpenMap();
