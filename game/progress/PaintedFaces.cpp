@@ -1,6 +1,7 @@
 #include "game/progress/PaintedFaces.h"
 
 #include <algorithm>
+#include <chrono>
 #include <filesystem>
 #include <map>
 
@@ -46,18 +47,20 @@ std::shared_ptr<Texture> Read(const std::string& key) {
   return nullptr;
 }
 
-void DeleteOldest() {
-  std::vector<Files::Path> files;
-  for (const std::string& name : Files::List(Folder())) files.push_back(Folder() / name);
-  if (files.size() <= kMostFiles) return;
-  // What comes from the future was written while the clock was wrong, and would outlive all that is worn.
-  using Time = std::filesystem::file_time_type;
-  std::ranges::sort(files, std::greater(), [now = Time::clock::now()](const Files::Path& file) {
-    std::error_code ignored;
-    const Time time = std::filesystem::last_write_time(file, ignored);
-    return time > now ? Time::min() : time;
-  });
-  for (std::size_t i = kMostFiles; i < files.size(); ++i) Files::Delete(files[i]);
+void DeleteOldest(const Files::Path& latest) {
+  using std::filesystem::last_write_time;
+  std::error_code ignored;
+  std::vector<std::pair<std::filesystem::file_time_type, Files::Path>> others;
+  for (const std::string& name : Files::List(Folder())) {
+    const Files::Path file = Folder() / name;
+    if (file != latest) others.emplace_back(last_write_time(file, ignored), file);
+  }
+  if (others.empty()) return;
+  std::ranges::sort(others, std::greater());
+  // Files that were written while a clock was ahead must not outlive those of today.
+  const auto next = others.front().first + std::chrono::seconds(1);
+  if (last_write_time(latest, ignored) < next) last_write_time(latest, next, ignored);
+  for (std::size_t i = kMostFiles - 1; i < others.size(); ++i) Files::Delete(others[i].second);
 }
 
 }  // namespace
@@ -76,7 +79,8 @@ void PaintedFaces::Keep(const std::string& makeup, const std::shared_ptr<Texture
   Worn()[key] = picture;
   if (!inFile) return;
   const std::vector<std::byte> bytes = picture->EncodePng();
-  if (Files::Write(Folder() / NameOf(key, bytes), bytes)) DeleteOldest();
+  const Files::Path file = Folder() / NameOf(key, bytes);
+  if (Files::Write(file, bytes)) DeleteOldest(file);
 }
 
 }  // namespace Game

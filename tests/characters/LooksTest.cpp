@@ -252,8 +252,10 @@ TEST_F(LooksTest, KeepPicturesOfPaintedFaces) {
   for (const std::string& name : former)
     std::filesystem::last_write_time(
         folder / name, std::filesystem::file_time_type::clock::now() + std::chrono::hours(1000));
-  show(11);
-  EXPECT_NE(Files::List(folder), former) << "a clock that was set back must not end it";
+  for (const int item : {11, 12}) show(item);
+  const auto isNew = [&](const std::string& name) { return std::ranges::count(former, name) == 0; };
+  EXPECT_EQ(std::ranges::count_if(Files::List(folder), isNew), 2)
+      << "a clock that was set back must not end it";
 }
 
 TEST_F(LooksTest, FitUnderHatsAndCoats) {
