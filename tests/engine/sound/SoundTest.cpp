@@ -285,7 +285,8 @@ TEST_F(SoundTest, ADeviceThatIsBackIsHeardAgain) {
   const auto pipe = Folder() / "pipe";
   ASSERT_EQ(::mkfifo(pipe.c_str(), 0600), 0);
   const int reader = ::open(pipe.c_str(), O_RDONLY | O_NONBLOCK);
-  std::signal(SIGPIPE, SIG_IGN);
+  ASSERT_GE(reader, 0);
+  const auto onBrokenPipe = std::signal(SIGPIPE, SIG_IGN);
   ::setenv("SDL_AUDIODRIVER", "disk", 1);
   ::setenv("SDL_DISKAUDIOFILE", pipe.c_str(), 1);
   Time::Simulate(0);
@@ -299,6 +300,7 @@ TEST_F(SoundTest, ADeviceThatIsBackIsHeardAgain) {
   }
   EXPECT_GT(size(), 0u);
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  std::signal(SIGPIPE, onBrokenPipe);
   ::unsetenv("SDL_AUDIODRIVER");
   ::unsetenv("SDL_DISKAUDIOFILE");
 }
