@@ -159,7 +159,7 @@ void Screen::Open(std::string_view title) {
 
 void Screen::Close() {
   if (!screen.context) return;
-  ShowWaiting();
+  screen.isPictureWaiting = false;
   screen.target.reset();
   Graphics::End();
   SDL_GL_DeleteContext(screen.context);
@@ -263,7 +263,7 @@ const std::shared_ptr<RenderTarget>& Screen::Target() {
 void Screen::Show() {
   const std::shared_ptr<RenderTarget> target = Target();
   WriteCaptures();
-  if (!screen.isVisible) return glFlush();
+  if (!screen.isVisible || FrameLoop::Quitting()) return glFlush();
   target->ReadFrame();  // merges it
   if (SDL_GetWindowFlags(screen.window) & SDL_WINDOW_HIDDEN) {
     // The window opens with its first picture: nobody looks at a black one while the game starts. Shown once
@@ -279,7 +279,8 @@ void Screen::Show() {
 }
 
 void Screen::ShowWaiting() {
-  if (screen.isPictureWaiting) ShowInWindow(*screen.target);
+  // Who quits looks no more. And when it is the desktop that ended, a driver may crash at one more picture.
+  if (screen.isPictureWaiting && !FrameLoop::Quitting()) ShowInWindow(*screen.target);
 }
 
 }  // namespace engine
