@@ -14,6 +14,7 @@ endfunction()
 
 pkg_library(sdl sdl2 SDL2_image)
 pkg_library(gles glesv2 egl)
+pkg_library(wayland wayland-client)
 pkg_library(gltf tinygltf)
 pkg_library(sqlite sqlite3)
 pkg_library(curl libcurl)

@@ -507,6 +507,7 @@ void Input::SimulateWheel(Vector2 pointer, float notches) {
 }
 
 void Input::Poll() {
+  if (Screen::IsGone()) return FrameLoop::Quit();
   constexpr int kPausedWait = 100;  // milliseconds
   if (input.isPaused) SDL_WaitEventTimeout(nullptr, kPausedWait);
   SDL_Event event;

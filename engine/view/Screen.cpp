@@ -2,6 +2,10 @@
 
 #include <GLES3/gl3.h>
 #include <SDL.h>
+// Or X11's headers would come along, with macros for words that everybody uses.
+#undef SDL_VIDEO_DRIVER_X11
+#include <SDL_syswm.h>
+#include <wayland-client-core.h>
 
 #include <algorithm>
 #include <cstdlib>
@@ -105,6 +109,7 @@ void AllowSleep() {
 
 void ShowInWindow(RenderTarget& target) {
   screen.isPictureWaiting = false;
+  if (Screen::IsGone()) return;
   int width = 0, height = 0;
   SDL_GL_GetDrawableSize(screen.window, &width, &height);
   target.CopyToWindow(width, height, BarIn(width, height));
@@ -145,8 +150,7 @@ void Screen::Open(std::string_view title) {
   Graphics::Begin();
   if (!screen.isVisible) return;
   AllowSleep();
-  // Wayland shows whole pictures only. Waiting for it may never end once the desktop is gone.
-  SDL_GL_SetSwapInterval(SDL_GetCurrentVideoDriver() == std::string_view("wayland") ? 0 : 1);
+  SDL_GL_SetSwapInterval(1);
   if (screen.isSimulated) return;
   int width = 0, height = 0;
   SDL_GL_GetDrawableSize(screen.window, &width, &height);
@@ -159,7 +163,7 @@ void Screen::Open(std::string_view title) {
 
 void Screen::Close() {
   if (!screen.context) return;
-  screen.isPictureWaiting = false;
+  ShowWaiting();
   screen.target.reset();
   Graphics::End();
   SDL_GL_DeleteContext(screen.context);
@@ -168,6 +172,13 @@ void Screen::Close() {
   screen.context = nullptr;
   screen.window = nullptr;
   screen.isVisible = false;
+}
+
+bool Screen::IsGone() {
+  SDL_SysWMinfo system;
+  SDL_VERSION(&system.version);
+  return screen.isVisible && SDL_GetWindowWMInfo(screen.window, &system) &&
+         system.subsystem == SDL_SYSWM_WAYLAND && wl_display_get_error(system.info.wl.display) != 0;
 }
 
 int Screen::Width() {
@@ -263,7 +274,7 @@ const std::shared_ptr<RenderTarget>& Screen::Target() {
 void Screen::Show() {
   const std::shared_ptr<RenderTarget> target = Target();
   WriteCaptures();
-  if (!screen.isVisible || FrameLoop::Quitting()) return glFlush();
+  if (!screen.isVisible) return glFlush();
   target->ReadFrame();  // merges it
   if (SDL_GetWindowFlags(screen.window) & SDL_WINDOW_HIDDEN) {
     // The window opens with its first picture: nobody looks at a black one while the game starts. Shown once
@@ -279,8 +290,7 @@ void Screen::Show() {
 }
 
 void Screen::ShowWaiting() {
-  // Who quits looks no more. And when it is the desktop that ended, a driver may crash at one more picture.
-  if (screen.isPictureWaiting && !FrameLoop::Quitting()) ShowInWindow(*screen.target);
+  if (screen.isPictureWaiting) ShowInWindow(*screen.target);
 }
 
 }  // namespace engine

@@ -24,6 +24,8 @@ class Screen {
   // Opens the window, or the picture in memory. Drawing before this call opens a screen of the usual size.
   static void Open(std::string_view title);
   static void Close();
+  // The Wayland desktop has ended. Whoever still asks it for events, or shows it a picture, may wait forever.
+  static bool IsGone();
 
   static int Width();
   static int Height();
