@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cstring>
 #include <optional>
+#include <utility>
 
 namespace engine {
 namespace {
@@ -100,10 +101,14 @@ std::size_t SoundData::Step() const {
 struct SoundStream::Decoder {
   explicit Decoder(std::shared_ptr<const SoundData> sound) : data(std::move(sound)) {
     if (data->isPacked) vorbis.emplace(data->bytes);
+    OpenConverter();
+  }
+  ~Decoder() { SDL_FreeAudioStream(converter); }
+
+  void OpenConverter() {
     converter = SDL_NewAudioStream(data->format, static_cast<Uint8>(data->channels), data->rate, AUDIO_F32SYS,
                                    2, kRate);
   }
-  ~Decoder() { SDL_FreeAudioStream(converter); }
 
   // The next samples as they are stored; none at the end.
   std::span<const std::byte> Next() {
@@ -140,8 +145,13 @@ SoundStream::SoundStream(std::shared_ptr<const SoundData> data)
     : decoder_(std::make_unique<Decoder>(std::move(data))) {}
 SoundStream::~SoundStream() = default;
 
+void SoundStream::Release() {
+  SDL_FreeAudioStream(std::exchange(decoder_->converter, nullptr));
+}
+
 std::size_t SoundStream::Read(std::span<float> into, bool loops) {
   Decoder& decoder = *decoder_;
+  if (!decoder.converter) decoder.OpenConverter();
   const int wanted = static_cast<int>(into.size_bytes());
   while (!decoder.hasEnded && SDL_AudioStreamAvailable(decoder.converter) < wanted) {
     auto samples = decoder.Next();

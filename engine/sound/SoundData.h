@@ -35,6 +35,9 @@ class SoundStream {
 
   // Fills the list and returns how many numbers it got: fewer only at the end. A loop has no end and no gap.
   std::size_t Read(std::span<float> into, bool loops);
+  // Gives back what SDL converts with, at the end or before SDL's sound is closed: SDL 3 would take it away.
+  // Reading goes on all the same, a moment later in the sound.
+  void Release();
 
  private:
   struct Decoder;

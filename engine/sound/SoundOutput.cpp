@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <mutex>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -20,6 +21,7 @@ struct Output {
   std::vector<float> samples;  // of one voice
   bool isOpen = false;
   SDL_AudioDeviceID device = 0;
+  std::string driver;  // through which the device comes; empty without one
 };
 
 // Never destroyed: the device may still ask for a buffer while the program ends.
@@ -40,6 +42,12 @@ SDL_AudioDeviceID OpenDevice() {
   wanted.samples = 1024;
   wanted.callback = Fill;
   return SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+}
+
+void Close(Output& output) {
+  SDL_CloseAudioDevice(std::exchange(output.device, 0));
+  for (const auto& voice : output.voices) voice->stream.Release();
+  SDL_AudioQuit();
 }
 
 // Adds the voice's next samples; false when it has ended.
@@ -75,20 +83,27 @@ void SoundOutput::Open() {
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(0) != 0) output.device = OpenDevice();
   if (output.device == 0) return Log::Info("No sound device: the game runs in silence.");
   output.isOpen = true;
+  output.driver = SDL_GetCurrentAudioDriver();
   SDL_PauseAudioDevice(output.device, 0);
 }
 
 void SoundOutput::KeepOpen() {
-  constexpr Uint32 kPause = 1000;  // milliseconds between attempts
+  constexpr Uint32 kPause = 1000;  // milliseconds between looks
   static Uint32 last = 0;
   Output& output = Get();
-  if (output.device == 0 || SDL_GetAudioDeviceStatus(output.device) != SDL_AUDIO_STOPPED) return;
-  if (SDL_GetTicks() - last < kPause) return;
+  if (output.driver.empty() || SDL_GetTicks() - last < kPause) return;
   last = SDL_GetTicks();
-  const SDL_AudioDeviceID next = OpenDevice();
-  if (next == 0) return;
-  SDL_CloseAudioDevice(std::exchange(output.device, next));
-  SDL_PauseAudioDevice(next, 0);
+  // SDL 3 lets a device that is gone play on into nothing: there, only the list of devices tells.
+  const bool isThere = output.device != 0 && SDL_GetAudioDeviceStatus(output.device) != SDL_AUDIO_STOPPED &&
+                       SDL_GetNumAudioDevices(0) != 0;
+  if (isThere) return;
+  // A sound server that was started anew takes nothing over the old connection.
+  Close(output);
+  if (SDL_AudioInit(output.driver.c_str()) == 0) output.device = OpenDevice();
+  if (output.device != 0) return SDL_PauseAudioDevice(output.device, 0);
+  // Nobody asks for buffers now. Sounds pass all the same, or later they would all be heard at once.
+  std::vector<float> unheard(2 * SoundStream::kRate * kPause / 1000);
+  Mix(unheard);
 }
 
 bool SoundOutput::IsOpen() {
@@ -96,8 +111,11 @@ bool SoundOutput::IsOpen() {
 }
 
 void SoundOutput::OpenWithoutDevice(bool isOpen) {
-  Get().isOpen = isOpen;
-  Get().voices.clear();
+  Output& output = Get();
+  if (!output.driver.empty()) Close(output);
+  output.driver.clear();
+  output.isOpen = isOpen;
+  output.voices.clear();
 }
 
 void SoundOutput::Add(std::shared_ptr<Voice> voice) {
@@ -109,7 +127,11 @@ void SoundOutput::Mix(std::span<float> into) {
   std::fill(into.begin(), into.end(), 0.0f);
   Output& output = Get();
   const std::lock_guard lock(output.mutex);
-  std::erase_if(output.voices, [&](const auto& voice) { return !MixOne(*voice, into, output.samples); });
+  std::erase_if(output.voices, [&](const auto& voice) {
+    if (MixOne(*voice, into, output.samples)) return false;
+    voice->stream.Release();
+    return true;
+  });
   for (float& sample : into) sample = Limited(sample);
 }
 

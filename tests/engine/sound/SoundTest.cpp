@@ -6,10 +6,12 @@
 #include <unistd.h>
 #include <vorbis/vorbisenc.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cmath>
 #include <csignal>
 #include <cstdlib>
+#include <cstring>
 #include <filesystem>
 #include <numbers>
 #include <thread>
@@ -293,13 +295,31 @@ TEST_F(SoundTest, ADeviceThatIsBackIsHeardAgain) {
   SoundOutput::Open();
   EXPECT_TRUE(SoundOutput::IsOpen());
   ::close(reader);
+  const auto wait = [&](int tenths) {
+    for (int i = 0; i < tenths && size() < 50'000; ++i) {
+      SoundOutput::KeepOpen();
+      std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    }
+  };
+  ::setenv("SDL_DISKAUDIOFILE", (Folder() / "missing/file").c_str(), 1);
+  Add("long.wav", Wav(kRate * 3 / 2));
+  const auto music = source->Host().Add<SoundSource>();
+  music->SetClip(Load("short"));
+  music->SetLoop(true);
+  music->Play();
+  source->SetClip(Load("long"));
+  source->Play();
+  wait(25);
   ::setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
-  for (int i = 0; i < 100 && size() == 0; ++i) {
-    SoundOutput::KeepOpen();
-    std::this_thread::sleep_for(std::chrono::milliseconds(100));
-  }
-  EXPECT_GT(size(), 0u);
-  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  wait(100);
+  const std::string heard = Files::ReadText(file).value_or("");
+  std::vector<float> samples(heard.size() / sizeof(float));
+  std::memcpy(samples.data(), heard.data(), samples.size() * sizeof(float));
+  float loudest = 0;
+  for (const float sample : samples) loudest = std::max(loudest, std::abs(sample));
+  EXPECT_GT(loudest, 0) << "music plays on";
+  EXPECT_LE(loudest, 1000 / 32768.0f) << "what has ended meanwhile is not heard later";
+  SoundOutput::OpenWithoutDevice(false);
   std::signal(SIGPIPE, onBrokenPipe);
   ::unsetenv("SDL_AUDIODRIVER");
   ::unsetenv("SDL_DISKAUDIOFILE");
