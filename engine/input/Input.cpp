@@ -308,7 +308,9 @@ void TakeWindowEvent(const SDL_WindowEvent& event) {
   }
 }
 
-void TakeEvent(const SDL_Event& event) {
+}  // namespace
+
+void Input::TakeEvent(const SDL_Event& event) {
   auto& reports = input.reports;
   switch (event.type) {
     case SDL_FINGERDOWN:
@@ -387,8 +389,6 @@ void TakeEvent(const SDL_Event& event) {
       return;
   }
 }
-
-}  // namespace
 
 const std::vector<Touch>& Input::Touches() {
   return input.touches;

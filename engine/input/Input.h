@@ -11,6 +11,8 @@
 
 #include "engine/core/Math.h"
 
+union SDL_Event;
+
 namespace engine {
 
 enum class TouchPhase { Began, Moved, Still, Ended };
@@ -87,6 +89,8 @@ class Input {
   static void SimulateTyping(const std::string& text);
   static void SimulateUnfinished(const std::string& text);
   static void SimulateWheel(Vector2 pointer, float notches);
+  // One of the reports that Poll() takes. Through SDL's own queue a program cannot send all of them.
+  static void TakeEvent(const SDL_Event& event);
 
   // To be called between frames: takes what the devices report, tells about size, focus and pause, and ends
   // the game when its window is closed. While the game is paused it waits a little for something to happen.

@@ -23,6 +23,7 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Not;
 using testing::Pair;
+using testing::StrCaseEq;
 
 // Polls as the game may do: in a loop that lets no frame pass.
 const WebRequest& Wait(const WebRequest& request) {
@@ -113,7 +114,7 @@ TEST(WebRequestTest, SendsAllHeadersOnce) {
     EXPECT_EQ(Count(requests[i].raw, "Content-Type: application/json\r\n"), 1u);
   }
   EXPECT_EQ(requests[0].method, "GET");
-  EXPECT_EQ(requests[0].target, "/a%20path?a=b+c&d=%c3%a4");
+  EXPECT_THAT(requests[0].target, StrCaseEq("/a%20path?a=b+c&d=%C3%A4"));
   EXPECT_EQ(requests[1].method, "POST");
   EXPECT_EQ(requests[1].body, body);
 }

@@ -30,21 +30,19 @@ class InputTest : public GameTest {
     Input::SetTyping(false);
   }
 
-  // Lets the device report something.
-  static void Push(SDL_Event event) { SDL_PushEvent(&event); }
   static void Finger(std::uint32_t type, std::int64_t id, float x, float y) {
     SDL_Event event{};
     event.type = type;
     event.tfinger.fingerId = id;
     event.tfinger.x = x;
     event.tfinger.y = y;
-    Push(event);
+    Input::TakeEvent(event);
   }
   static void Press(std::uint32_t type, SDL_Keycode code) {
     SDL_Event event{};
     event.type = type;
     event.key.keysym.sym = code;
-    Push(event);
+    Input::TakeEvent(event);
   }
   void NextFrame() {
     Input::Poll();
@@ -107,29 +105,30 @@ TEST_F(InputTest, ANarrowWindowHasBarsThatNobodyTouches) {
 
 TEST_F(InputTest, TheLeftMouseButtonIsAFinger) {
   int width = 0, height = 0;
-  SDL_GetWindowSize(SDL_GetWindowFromID(1), &width, &height);
+  SDL_Window* const window = SDL_GL_GetCurrentWindow();
+  SDL_GetWindowSize(window, &width, &height);
   SDL_Event event{};
   event.type = SDL_MOUSEMOTION;
-  event.motion.windowID = 1;
+  event.motion.windowID = SDL_GetWindowID(window);
   event.motion.x = width / 2;
   event.motion.y = height - 1;
-  Push(event);
+  Input::TakeEvent(event);
   NextFrame();
   EXPECT_EQ(Input::PointerPosition(), Vector2(500, 0));
   EXPECT_THAT(Input::Touches(), IsEmpty());
 
   event = {};
   event.type = SDL_MOUSEBUTTONDOWN;
-  event.button.windowID = 1;
+  event.button.windowID = SDL_GetWindowID(window);
   event.button.button = SDL_BUTTON_LEFT;
   event.button.x = width / 2;
   event.button.y = height - 1;
-  Push(event);
+  Input::TakeEvent(event);
   event.button.which = SDL_TOUCH_MOUSEID;
-  Push(event);
+  Input::TakeEvent(event);
   event.button.which = 0;
   event.button.button = SDL_BUTTON_RIGHT;
-  Push(event);
+  Input::TakeEvent(event);
   NextFrame();
   EXPECT_THAT(Input::Touches(), ElementsAre(Touch{0, {500, 0}, Began})) << "touches come once";
   EXPECT_TRUE(Input::MouseDown(MouseButton::Right));
@@ -143,7 +142,7 @@ TEST_F(InputTest, TwoFingersOnATouchpadAreAWheel) {
     event.type = SDL_MOUSEWHEEL;
     event.wheel.preciseX = x;
     event.wheel.preciseY = y;
-    Push(event);
+    Input::TakeEvent(event);
     NextFrame();
     EXPECT_EQ(Input::Wheel(), expected) << "to the right is onward, as down is";
   }
@@ -264,24 +263,24 @@ TEST_F(InputTest, TheWindowIsHeardBetweenFrames) {
   event.type = SDL_WINDOWEVENT;
   for (const auto kind : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_MINIMIZED}) {
     event.window.event = static_cast<std::uint8_t>(kind);
-    Push(event);
+    SDL_PushEvent(&event);
   }
   Input::Poll();
   EXPECT_THAT(listener->heard, ElementsAre("no focus", "pause"));
   EXPECT_THAT(Input::Touches(), IsEmpty());
   event.window.event = SDL_WINDOWEVENT_RESTORED;
-  Push(event);
+  SDL_PushEvent(&event);
   event.window.event = SDL_WINDOWEVENT_SIZE_CHANGED;
   event.window.data1 = 640;
   event.window.data2 = 360;
-  Push(event);
+  SDL_PushEvent(&event);
   Input::Poll();
   EXPECT_THAT(listener->heard, ElementsAre("no focus", "pause", "resume"));
   EXPECT_EQ(Screen::Width(), 640);
   EXPECT_EQ(Screen::Height(), 360);
 
   event.type = SDL_QUIT;
-  Push(event);
+  SDL_PushEvent(&event);
   EXPECT_FALSE(FrameLoop::Quitting());
   Input::Poll();
   EXPECT_TRUE(FrameLoop::Quitting());
@@ -301,7 +300,7 @@ TEST_F(InputTest, AnOpenWordIsTypedOnceAndInItsPlace) {
     SDL_Event event{};
     event.type = type;
     SDL_strlcpy(type == SDL_TEXTINPUT ? event.text.text : event.edit.text, text, sizeof event.text.text);
-    Push(event);
+    Input::TakeEvent(event);
   };
   Input::SetTyping(true);
   for (const auto& [key, text, typed] :

@@ -30,6 +30,7 @@ class WidgetsTest : public ActivityTest {
       report.motion.x = static_cast<int>(x);
       report.motion.y = static_cast<int>(y);
     } else if (event == SDL_MOUSEWHEEL) {
+      report.wheel.y = static_cast<int>(y);
       report.wheel.preciseY = y;
     } else {
       report.button.button = SDL_BUTTON_RIGHT;
