@@ -42,18 +42,21 @@ void StartEmpty() {
   FrameLoop::Step();
 }
 
+// So few that a processor's own cache holds them: whether it holds ten thousand is up to where they lie.
+constexpr int kComponents = 2000;
+
 const Figure components(
-    "components", Times(1.6),
+    "components", Times(1.5),
     [](benchmark::State& state) {
       StartEmpty();
-      for (int i = 0; i < 10000; ++i) SceneObject::Create("object")->Add<Counter>();
+      for (int i = 0; i < kComponents; ++i) SceneObject::Create("object")->Add<Counter>();
       FrameLoop::Step();
       for (auto _ : state) FrameLoop::Step();
       FrameLoop::Shutdown();
     },
     [](benchmark::State& state) {
       std::vector<std::unique_ptr<PlainUpdate>> all;
-      for (int i = 0; i < 10000; ++i) all.push_back(std::make_unique<PlainCounter>());
+      for (int i = 0; i < kComponents; ++i) all.push_back(std::make_unique<PlainCounter>());
       for (auto _ : state) {
         for (auto& update : all) update->Update();
       }
