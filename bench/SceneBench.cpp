@@ -46,7 +46,7 @@ void StartEmpty() {
 constexpr int kComponents = 2000;
 
 const Figure components(
-    "components", Times(1.5),
+    "components", Times(1.4),
     [](benchmark::State& state) {
       StartEmpty();
       for (int i = 0; i < kComponents; ++i) SceneObject::Create("object")->Add<Counter>();

@@ -33,6 +33,16 @@ class ControlsTest : public PlayTest {
     UiRect::Of(*object)->SetOffset({place, 0});
     return object;
   }
+  // In the middle, with its label.
+  Ref<TextInput> AddField(float width) {
+    auto field = AddBox("field", {0, 0}, {width, 60});
+    auto label = SceneObject::Create("label", field)->Add<Label>();
+    label->SetTouchable(false);
+    UiRect::Of(label->Host())->SetExtraSize({width, 60});
+    auto input = field->Add<TextInput>();
+    input->SetLabel(label);
+    return input;
+  }
   std::vector<std::string> Take() { return std::exchange(trace, {}); }
 
   Ref<SceneObject> canvas;
@@ -125,12 +135,8 @@ TEST_F(ControlsTest, ADropDownLetsChoose) {
 }
 
 TEST_F(ControlsTest, ATextIsTyped) {
-  auto field = AddBox("field", {0, 0}, {400, 60});
-  auto input = field->Add<TextInput>();
-  auto label = SceneObject::Create("label", field)->Add<Label>();
-  label->SetTouchable(false);
-  UiRect::Of(label->Host())->SetExtraSize({400, 60});
-  input->SetLabel(label);
+  auto input = AddField(400);
+  auto label = input->Label();
   input->SetText("Ana");
   input->Ended().Add(Callback<std::string>([this](const std::string& text) { trace.push_back(text); }));
   Play::Type("x");
@@ -170,19 +176,15 @@ TEST_F(ControlsTest, ATextIsTyped) {
   }
   EXPECT_FALSE(input->Editing());
   EXPECT_THAT(Take(), ElementsAre("Zonia"));
-  Play::Tap(field);
+  Play::Tap(input->Host());
   Play::Tap({50, 50});
   EXPECT_FALSE(input->Editing()) << "a touch elsewhere ends it";
 }
 
 // As input methods write Korean, Japanese, Chinese and Vietnamese: a word changes until it is ready.
 TEST_F(ControlsTest, AWordIsSeenWhileItIsMade) {
-  auto field = AddBox("field", {0, 0}, {400, 60});
-  auto input = field->Add<TextInput>();
-  auto label = SceneObject::Create("label", field)->Add<Label>();
-  label->SetTouchable(false);
-  UiRect::Of(label->Host())->SetExtraSize({400, 60});
-  input->SetLabel(label);
+  auto input = AddField(400);
+  auto label = input->Label();
   input->SetText("Anb");
   input->Begin();
   Play::PressKey(Key::Left);
@@ -212,11 +214,8 @@ TEST_F(ControlsTest, AWordIsSeenWhileItIsMade) {
 }
 
 TEST_F(ControlsTest, ALongTextStaysInItsField) {
-  auto field = AddBox("field", {0, 0}, {200, 60});
-  auto input = field->Add<TextInput>();
-  auto label = SceneObject::Create("label", field)->Add<Label>();
-  UiRect::Of(label->Host())->SetExtraSize({200, 60});
-  input->SetLabel(label);
+  auto input = AddField(200);
+  auto label = input->Label();
   const auto cursor = [&](std::size_t place) {
     return label->UpperLeft().x + label->Lines().Cursor(place).x;
   };
