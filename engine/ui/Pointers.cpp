@@ -66,7 +66,11 @@ void BeginRest(double pause, double longest) {
   pointers.pause = pause;
   pointers.restEnd = Time::Real() + longest;
   for (Place& place : pointers.places) place.rests = true;
-  if (!pointers.places.empty()) pointers.places.back().lastTouch = Time::Real();
+  if (pointers.places.empty()) return;
+  // Whoever has touched nothing for seconds does not tap about, and means what comes.
+  constexpr double kWait = 2;
+  double& last = pointers.places.back().lastTouch;
+  if (Input::Since() < last + kWait) last = Time::Real();
 }
 
 // ---- What lies under a point

@@ -250,6 +250,19 @@ TEST_F(PointersTest, WhoeverTapsAboutMeansNothingThatComesMeanwhile) {
   }
 }
 
+TEST_F(PointersTest, WhoeverHasWaitedMeansWhatComes) {
+  const Vector2 point(512, 384);
+  Listen(item, {Click});
+  item->SetActive(false);
+  Play::Tap(point);
+  RunFor(5);
+  item->SetActive(true);
+  Pointers::LetFingerRest();
+  RunFor(0.2);
+  Play::Tap(point);
+  EXPECT_THAT(Take(), ElementsAre("item Click"));
+}
+
 // Its memory stays until the end of the frame.
 TEST_F(PointersTest, ACanvasThatIsGoneIsInNobodysWay) {
   auto front = SceneObject::Create("front");
