@@ -22,9 +22,10 @@ namespace {
 
 constexpr Vector3 kBoyPlace(0, -0.8f, 0), kGirlPlace(0, -0.8f, 0);  // on their stands
 constexpr float kPairSize = 1.5f, kGirlSize = 6, kBoySize = 5.5f, kGrowth = 1.07f;
-// The chosen one steps forward, and away from the screen's edge.
+// The chosen one steps forward, and to the left: the arm that waves needs room before the next face, or
+// before the screen's edge.
 Vector3 StepForward(int place) {
-  return {(static_cast<float>(place) - 1.5f) * -0.1f, -0.1f, 0.8f};
+  return {0.15f * static_cast<float>(place + 1), -0.1f, 0.8f};
 }
 
 // The four share the screen, and grow with the room they have. The next button has its own below them.
@@ -178,8 +179,8 @@ Routine GameMapSelection::CreateRole() {
     animDatas_[i] =
         std::make_shared<GameMapAnimationData>(girl_, AnimationConfig::Waiting(static_cast<int>(i)));
     animDatas_[i]->m_action = {this, &GameMapSelection::SwithAnim};
-    role->Animation()->SetCrossEnable(true);
     PassTime(*role, animDatas_[i], animDatas_[i]->GetNextAnimData());
+    role->Animation()->SetCrossEnable(true);  // not before, or they would begin with the pose of the model
     presets()[i].AddDress(*role, roleID_);
     co_await NextFrame();
   }
@@ -227,6 +228,7 @@ Routine GameMapSelection::SelectCharacter() {
   });
 
   animDatas_ = {};
+  MakeRoom();
   if (const auto& chosen = entities_[static_cast<std::size_t>(index_)]) {
     chosen->Animation()->SetAutoSwithEnable(false);
     chosen->Animation()->Play(girl_ ? AnimationConfig::MAP_CHOOSE : AnimationConfig::PHOTO_02_B);
@@ -256,6 +258,15 @@ Routine GameMapSelection::SelectCharacter() {
   co_await Seconds(0.3f);
   mapUI_->OnLoadFinish(!girl_);
   SetEnabled(false);
+}
+
+// The chosen one swings the arms, and would hit the others in the face.
+void GameMapSelection::MakeRoom() {
+  for (std::size_t i = 0; i < entities_.size(); ++i) {
+    if (!entities_[i] || static_cast<int>(i) == index_) continue;
+    Tween::Scale(entities_[i]->Host(), Vector3(0), 0.3f).Ease(Ease::QuadIn);
+    lookButtons_[i]->SetActive(false);
+  }
 }
 
 // Clothes and colours together: whoever turns back now meets the same child on the cover page.

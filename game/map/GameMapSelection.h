@@ -31,6 +31,7 @@ class GameMapSelection : public GameView {
   void PlaceStands();
   Routine CreateRole();
   Routine SelectCharacter();
+  void MakeRoom();
   void GiveLook(const RoleData& look, GameRoleID roleID);
   void SwithAnim(GameMapAnimationData* data);
   void DestroyRole();

@@ -3,6 +3,7 @@
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleDress.h"
 #include "engine/view/Renderer.h"
+#include "foundation/TransformExtensions.h"
 #include "game/common/CommonWidgets.h"
 #include "game/map/ProfilePopup.h"
 #include "game/progress/GameChallengeControl.h"
@@ -173,6 +174,57 @@ TEST_F(MapStoryTest, TheFourLooksFitAllScreens) {
     }
     MivoMainController::EnterScene(MivoSceneID::CoverPage);
     WaitForScene("CoverPage");
+  }
+}
+
+// Whoever is chosen waves, and swings the arms for joy. The others stand close by, and the screen ends there.
+TEST_F(MapStoryTest, TheChosenOneHitsNobodyInTheFace) {
+  constexpr float kMiddle = 0.15f, kHalf = 0.16f;  // of a head: above its bone, and aside
+  constexpr float kHair = 1.5f;                    // as wide as that, with the face
+  Screen::Simulate(1024, 768);
+  for (const bool girl : {true, false}) {
+    for (const std::string number : {"1", "2", "3", "4"}) {
+      SCOPED_TRACE((girl ? "girl " : "boy ") + number);
+      OpenMap(-2);
+      TapButton(girl ? "Girl" : "Boy");
+      TapButton("ButtonNext");
+      RunFor(1.5);
+      TapButton("Select" + number);
+      const Ref<Camera> camera = Camera::Main();
+      Transform& chosen = Find("Looks/Look " + number)->Transform();
+      float least = 9, room = 1024;  // on the side to which they wave
+      const auto watch = [&](int frames) {
+        for (int i = 0; i < frames; ++i) {
+          Frames();
+          for (const std::string look : {"1", "2", "3", "4"}) {
+            const Ref<Transform> head =
+                FindNode(Find("Looks/Look " + look)->Transform(), "Bip001 Head", true);
+            if (!head) continue;
+            const float size = head->Scale().y;
+            const Vector3 middle = head->Position() + Vector3(0, kMiddle * size, 0);
+            const Vector3 side = camera->Host().Transform().Right() * kHalf * size;
+            const Vector2 face(camera->WorldToScreen(middle)), edge(camera->WorldToScreen(middle + side));
+            const float half = glm::distance(edge, face);
+            if (look == number) {
+              room = std::min(room, 1024 - face.x - kHair * half);
+              continue;
+            }
+            for (const char* hand : {"Bip001 L Hand", "Bip001 R Hand"}) {
+              const Vector2 there(camera->WorldToScreen(FindNode(chosen, hand, true)->Position()));
+              least = std::min(least, glm::distance(there, face) / half);
+            }
+          }
+        }
+      };
+      watch(240);
+      TapButton("ButtonNext");
+      RunFor(0.3);
+      watch(80);
+      EXPECT_GT(least, 1.2f) << "from the middle of a face, in halves of its width";
+      EXPECT_GT(room, 0) << "between the hair and the screen's edge";
+      MivoMainController::EnterScene(MivoSceneID::CoverPage);
+      WaitForScene("CoverPage");
+    }
   }
 }
 
