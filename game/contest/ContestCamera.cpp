@@ -149,6 +149,10 @@ void ContestCamera::ShowDance() {
   camera_->SetFieldOfView(dance_.fieldOfView);
 }
 
+float ContestCamera::DancersAside() const {
+  return Between(0.25f, 0);
+}
+
 void ContestCamera::ShowCrews() {
   View view = crews_;
   view.showsCrews = true;
@@ -161,14 +165,15 @@ std::optional<float> ContestCamera::CrewsAside() const {
   return Between(kAsideNarrow, kAside);
 }
 
-void ContestCamera::GoToWinners(Vector3 place) {
-  View view = lastWon_;
-  view.position += place;
-  GoTo(view, kLastTime, Ease::Linear);
+void ContestCamera::GoToWinners(Vector3 place, float width) {
+  GoToLast(lastWon_, place, width);
 }
 
 void ContestCamera::GoToBothCrews(Vector3 middle, float width) {
-  View view = lastLost_;
+  GoToLast(lastLost_, middle, width);
+}
+
+void ContestCamera::GoToLast(View view, Vector3 middle, float width) {
   view.spread = width / 2 / glm::length(Vector2(view.position.x, view.position.z));
   view.position += middle;
   GoTo(view, kLastTime, Ease::Linear);

@@ -40,12 +40,14 @@ class ContestCamera : public Component {
   void ShowMoves(const Ref<Transform>& hips, float aside);
   // Rigs lead from here on.
   void ShowDance();
+  // So far beside the middle the player's crew dances, or the effects to choose from would hide a friend.
+  float DancersAside() const;
   // Both crews before the audience.
   void ShowCrews();
   // So far from the middle they stand then, on the screen as it is now; none while it shows something else.
   std::optional<float> CrewsAside() const;
-  // The last picture: the player's crew, which stands there, as the winner.
-  void GoToWinners(Vector3 place);
+  // The last picture: the player's crew, which stands there and is so wide, as the winner.
+  void GoToWinners(Vector3 place, float width);
   // The last picture after a loss: both crews side by side, with their middle there.
   void GoToBothCrews(Vector3 middle, float width);
   void GoToPodium(float seconds);
@@ -63,6 +65,7 @@ class ContestCamera : public Component {
   const View& PartView(ContestCategory part, bool isDay) const;
   void Show(const View& view);
   void GoTo(const View& view, float seconds, Ease ease);
+  void GoToLast(View view, Vector3 middle, float width);
 
   Ref<Camera> camera_;
   std::optional<View> shown_;  // none while rigs lead

@@ -1,9 +1,11 @@
 #include "game/contest/ContestPerformance.h"
 
 #include "engine/core/Random.h"
+#include "game/contest/ContestCamera.h"
 #include "game/contest/ContestDesignStageControl.h"
 #include "game/contest/ContestPlayDanceUIControl.h"
 #include "game/contest/ContestSceneManager.h"
+#include "studio/objects/MivoTransformExtensions.h"
 #include "studio/pictures/KvShot.h"
 
 namespace Game {
@@ -58,6 +60,8 @@ std::string ContestPerformance::OpponentName() const {
 
 void ContestPerformance::OnTurnStarted(Side side) {
   if (side == Side::Mine) {
+    if (scene_.myTeam_->TeamRoleNum() > 1)
+      MivoTransformExtensions::SetLocal_X(scene_.myTeam_->Host().Transform(), scene_.camera_->DancersAside());
     scene_.playDanceUIControl_->ShowProgress();
     scene_.Run(ScreenShoot());
   } else {

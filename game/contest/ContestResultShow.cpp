@@ -26,10 +26,10 @@
 namespace Game {
 namespace {
 
-constexpr float kAboveTower = 175;      // the bonus counter must not cover the player's fans
+constexpr float kAboveTower = 175;      // the bonus counter must not cover the player's fans, nor a face
 constexpr float kRest = 0.8f;           // for a look at the fans in all, once they are counted
 constexpr float kLightBeside = -0.11f;  // from the crew that it falls on
-constexpr float kFromNear = 0.62f;
+constexpr float kRoomToDance = 0.88f;   // no leader's fist ends in a friend's face
 constexpr float kWinnerCrown = 140;
 constexpr Vector3 kHearts(-0.4f, 0.3f, -0.5f);  // behind the losers, whose faces they leave free
 
@@ -60,6 +60,10 @@ void ContestResultShow::Prepare() {
   scorePanelControl_->Host().SetActive(false);
 }
 
+void ContestResultShow::RaiseBonuses() {
+  MivoTransformExtensions::SetLocal_Y(bounsView_->Host().Transform(), kAboveTower);
+}
+
 void ContestResultShow::Decide() {
   if (!fans_) fans_ = result_->CalculateScore(Host().Name());
 }
@@ -77,11 +81,10 @@ Routine ContestResultShow::ShowScorePanel(ContestResult::Fans fans) {
   ScorePanelControl& panel = *scorePanelControl_;
   panel.Host().SetActive(true);
   panel.ShowPanel();
-  co_await Seconds(2);
-
   party_->SetActive(false);
   winnerLightEffect_->SetActive(true);
   PlaceLight();
+  co_await Seconds(2);
 
   const int base = fans.mine - fans.bonus;
   panel.SetMaxScore(fans.mine + fans.theirs);
@@ -93,7 +96,7 @@ Routine ContestResultShow::ShowScorePanel(ContestResult::Fans fans) {
   };
   const Vector3 mine = onScreen(panel.FlyCenter1()), theirs = onScreen(panel.FlyCenter2());
   if (fans.bonus > 0) {
-    MivoTransformExtensions::SetLocal_Y(bounsView_->Host().Transform(), kAboveTower);
+    RaiseBonuses();
     co_await bounsView_->BounsClean(mine);
     panel._myScore->AddScore(fans.bonus);
     co_await Seconds(1.5f);
@@ -169,9 +172,16 @@ void ContestResultShow::LetRefereeVanish() {
   referee_->SetActive(false);
 }
 
+// Where it would wave in somebody's hair now, it goes down behind the fence.
+void ContestResultShow::LowerFlag() {
+  if (const auto flag = Scenes::Find("Country flag")) Tween::MoveLocalY(flag, -3, ContestCamera::kLastTime);
+}
+
 void ContestResultShow::ComeNearer() {
-  LastCamera().GoToWinners(myTeam_->Host().Transform().LocalPosition());
-  myTeam_->StepApart(kFromNear, ContestCamera::kLastTime);
+  constexpr float kMargin = 0.9f;
+  const float width = myTeam_->StepApart(kRoomToDance, ContestCamera::kLastTime);
+  LastCamera().GoToWinners(myTeam_->Host().Transform().LocalPosition(), width + kMargin);
+  if (myTeam_->TeamRoleNum() > 2) LowerFlag();
   UiRect& crown = *UiRect::Of(winnerFollowName_->Host());
   Tween::Value(winnerFollowName_->Host(), crown.Width(), kWinnerCrown, ContestCamera::kLastTime,
                [&crown](float size) { crown.SetExtraSize(Vector2(size)); });
@@ -179,8 +189,8 @@ void ContestResultShow::ComeNearer() {
 
 // The winners hop over to those who lost and cheer with them. Nobody wears a crown among friends.
 void ContestResultShow::ComeTogether() {
-  constexpr float kBetween = 0.78f, kBehind = -0.2f, kMargin = 0.7f, kTowards = 35;
-  constexpr float kRoomToDance = 0.62f, kRoomToLaugh = 0.5f;
+  constexpr float kBetween = 0.92f, kBehind = -0.2f, kMargin = 0.7f, kTowards = 35;
+  constexpr float kRoomToLaugh = 0.5f;
   constexpr float kTime = ContestCamera::kLastTime;
   const Transform& mine = myTeam_->Host().Transform();
   const float width =
@@ -195,8 +205,7 @@ void ContestResultShow::ComeTogether() {
     Tween::RotateLocal(dancer.Host(), {0, kTowards, 0}, kTime);
   });
   Tween::MoveLocalX(winnerLightEffect_, middle.x, kTime);
-  // Now it would wave in somebody's hair: it goes down behind the fence.
-  if (const auto flag = Scenes::Find("Country flag")) Tween::MoveLocalY(flag, -3, kTime);
+  LowerFlag();
   LastCamera().GoToBothCrews(middle, apart + width + kMargin);
 }
 

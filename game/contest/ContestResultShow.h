@@ -27,6 +27,8 @@ class ContestResultShow : public GameView {
 
   // Before the battle: nothing of it is seen.
   void Prepare();
+  // The bonus counter may still be in sight when the crews come.
+  void RaiseBonuses();
   // Decides and stores the battle, once. Nothing of it is seen yet.
   void Decide();
   // Shows how it has ended. Both crews stand before the audience.
@@ -40,6 +42,7 @@ class ContestResultShow : public GameView {
   Routine ShowScorePanel(ContestResult::Fans fans);
   Routine ShowResultEffect();
   void LetRefereeVanish();
+  void LowerFlag();
   void ComeNearer();
   void ComeTogether();
   void ShowWinnerName();

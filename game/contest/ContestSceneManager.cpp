@@ -333,6 +333,7 @@ Routine ContestSceneManager::HideSpeaker() {
 
 void ContestSceneManager::PlayDance() {
   UpdateSceneAssets();
+  resultShow_->RaiseBonuses();
   recordStateModel_->SetCurrentStar(0);
   camera_->ShowDance();
   performance_ = std::make_unique<ContestPerformance>(*this);

@@ -94,7 +94,8 @@ void ScorePanelControl::ShowPanel() {
   _myScore->SetSide(*contestData_->MineChallengeData);
   _opponentScore->SetSide(*contestData_->OpponentChallengeData);
   MivoTransformExtensions::SetLocal_Y(mainPanel_->Transform(), kBelow);
-  Tween::MoveLocalY(mainPanel_, 0, kTime);
+  // Empty towers are low: most of the way nothing of them is seen.
+  Tween::MoveLocalY(mainPanel_, 0, kTime).Ease(Ease::CubicOut);
   MivoAudio::PlaySound("sound_effect/3.screen_goes_up");
 }
 

@@ -1,11 +1,14 @@
 // Crews on the stage, their names, and the effects that are set off around them.
 #include <set>
 
+#include "characters/AnimationConfig.h"
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleDress.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/view/Camera.h"
 #include "foundation/TransformExtensions.h"
+#include "game/common/GameBounsView.h"
+#include "game/contest/ContestCamera.h"
 #include "game/contest/ContestData.h"
 #include "game/contest/ContestEffect.h"
 #include "game/contest/ContestEffectControl.h"
@@ -223,6 +226,8 @@ TEST_F(CrewTest, CrewsAreSeenWholeBeforeTheyDance) {
     Enter(GameRoleID::Mivo, dancers);
     Battle().m_SelectSkills =
         MivoRoot::GetInstance<ContestGlobalData>()->GetRandomAnimData(RoleGender::Female, 5);
+    // Whoever fills the last slot gets a bonus.
+    MivoRoot::GetInstance<GenerateBounsSingal>()->Dispatch(Vector3(0));
     MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
     const auto expectInView = [&](const TeamControl& team, float room) {
       team.ForEach([&](const DummyDancerControl& dancer) {
@@ -231,6 +236,16 @@ TEST_F(CrewTest, CrewsAreSeenWholeBeforeTheyDance) {
     };
     RunFor(2.2);
     for (const auto& team : {mine, theirs}) expectInView(*team, kWidth / 2 - kHalfHead);
+    Picture("bonus-" + std::to_string(dancers));
+    const SceneObject& counter = Scenes::FindComponent<GameBounsView>()->Host();
+    const UiRect& size = *UiRect::Of(counter);
+    const Vector2 bonuses = Play::PointOf(counter), room(size.Width() / 2, size.Height() / 2);
+    EXPECT_GT(bonuses.x, 0) << "it is still in sight";
+    mine->ForEach([&](const DummyDancerControl& dancer) {
+      const Vector2 way = Vector2(MivoMainController::MainCamera()->WorldToScreen(HeadOf(dancer))) - bonuses;
+      EXPECT_TRUE(std::abs(way.x) > room.x + kHalfHead || std::abs(way.y) > room.y + kHalfHead)
+          << "it covers a face";
+    });
     for (const auto& team : {mine, theirs}) {
       RunFor(team == mine ? 4.6 : 1.2);
       for (int i = 0; i < 2; ++i, RunFor(0.5))
@@ -309,6 +324,76 @@ TEST_F(CrewTest, NobodyHidesAnotherFaceAtTheEnd) {
     }
     MivoMainController::EnterScene(MivoSceneID::Map);
     WaitForScene("Map");
+  }
+}
+
+// They cheer with those who lost: as the player sees it, no hand ends in somebody's face or hair.
+TEST_F(CrewTest, WinnersKeepTheirHandsOffTheLosers) {
+  using A = AnimationConfig;
+  constexpr float kMiddle = 0.15f, kHeadAndHair = 0.42f;  // of a head: above its bone, and aside
+  for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
+    for (const bool isFirst : {true, false}) {
+      SCOPED_TRACE((role == GameRoleID::Mivo ? "boys cheer the " : "girls cheer the ") +
+                   std::string(isFirst ? "first way" : "second way"));
+      Enter(role, 1);
+      Record().SetShowCompleteTimes(7);
+      MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::ShowFinalScore);
+      WaitFor([] { return !Scenes::Find("Judgment"); }, 30);
+      ASSERT_FALSE(Battle().ThisRoundWin);
+      theirs->MainDancerControl()->PlayAnim(isFirst ? A::MATCH_WIN_001 : A::MATCH_WIN_002,
+                                            isFirst ? A::WIN_01_B : A::WIN_02_B);
+      RunFor(ContestCamera::kLastTime);
+      const Vector3 ahead = MivoMainController::MainCamera()->Host().Transform().Forward();
+      float least = 9;
+      for (int i = 0; i < 180; ++i) {
+        Frames(1);
+        const Vector3 head = HeadOf(*mine->MainDancerControl()) + Vector3(0, kMiddle, 0);
+        for (const char* hand : {"Bip001 L Hand", "Bip001 R Hand"}) {
+          const Vector3 way =
+              FindNode(theirs->MainDancerControl()->Host().Transform(), hand, true)->Position() - head;
+          least = std::min(least, glm::length(way - ahead * glm::dot(way, ahead)));
+        }
+      }
+      EXPECT_GT(least, kHeadAndHair);
+      MivoMainController::EnterScene(MivoSceneID::Map);
+      WaitForScene("Map");
+    }
+  }
+}
+
+// A leader who cheers stretches out an arm: no fist ends in a friend's face, whoever has won.
+TEST_F(CrewTest, LeadersDoNotHitTheirFriends) {
+  using A = AnimationConfig;
+  constexpr float kMiddle = 0.15f, kFaceAndFist = 0.26f;  // of a head: above its bone, and aside
+  for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
+    for (const bool isWon : {true, false}) {
+      SCOPED_TRACE(EnumName(role) + (isWon ? " has won" : " has lost"));
+      Enter(role, 3);
+      Record().SetShowCompleteTimes(isWon ? 3 : 7);
+      MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::ShowFinalScore);
+      WaitFor([] { return !Scenes::Find("Judgment"); }, 30);
+      ASSERT_EQ(Battle().ThisRoundWin, isWon);
+      RunFor(ContestCamera::kLastTime + 0.1);
+      const Ref<TeamControl> winners = isWon ? mine : theirs;
+      const Ref<MainDancerControl> leader = winners->MainDancerControl();
+      leader->PlayAnim(A::MATCH_WIN_POSE01, A::WIN_POSE01_B);
+      const Vector3 ahead = MivoMainController::MainCamera()->Host().Transform().Forward();
+      float least = 9;
+      for (int i = 0; i < 150; ++i) {
+        Frames(1);
+        winners->ForEach([&](const DummyDancerControl& dancer) {
+          if (&dancer == leader.Get()) return;
+          for (const char* hand : {"Bip001 L Hand", "Bip001 R Hand"}) {
+            const Vector3 way = FindNode(leader->Host().Transform(), hand, true)->Position() -
+                                HeadOf(dancer) - Vector3(0, kMiddle, 0);
+            least = std::min(least, glm::length(way - ahead * glm::dot(way, ahead)));
+          }
+        });
+      }
+      EXPECT_GT(least, kFaceAndFist);
+      MivoMainController::EnterScene(MivoSceneID::Map);
+      WaitForScene("Map");
+    }
   }
 }
 
@@ -424,6 +509,38 @@ TEST_F(CrewTest, ALandingSoundsLikeItsJump) {
 }
 
 // ---- The panel
+
+// On a narrow screen the lists come close to the dancers.
+TEST_F(CrewTest, EffectsToChooseFromHideNoFriend) {
+  constexpr float kHalfFace = 0.15f;
+  Screen::Simulate(1024, 768);
+  for (const int dancers : {2, 3}) {
+    SCOPED_TRACE(dancers);
+    Enter(GameRoleID::Mivo, dancers);
+    Battle().m_SelectSkills = {
+        MivoRoot::GetInstance<ContestGlobalData>()->GameSkillsConfigDatas(RoleGender::Female)[0]};
+    Battle().m_SelectSkills.resize(5, Battle().m_SelectSkills[0]);
+    MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
+    const SceneObject& panel = Scenes::FindComponent<ContestEffectControl>()->Host();
+    WaitFor([&] { return panel.Transform().LocalPosition().x < 1; }, 60);
+    Play::Tap(panel.Child("Kinds")->Child(1));
+    RunFor(1);
+    const SceneObject& list = *panel.Child("Layers")->Child(1);
+    const float edge = Play::PointOf(list).x - UiRect::Of(list)->Width() / 2;
+    float most = 0;
+    for (int i = 0; i < 300; ++i) {
+      Frames(1);
+      const Ref<Camera> camera = MivoMainController::MainCamera();
+      mine->ForEach([&](const DummyDancerControl& dancer) {
+        const Vector3 side = camera->Host().Transform().Right() * kHalfFace;
+        most = std::max(most, camera->WorldToScreen(HeadOf(dancer) + side).x);
+      });
+    }
+    EXPECT_LT(most, edge);
+    MivoMainController::EnterScene(MivoSceneID::Map);
+    WaitForScene("Map");
+  }
+}
 
 TEST_F(CrewTest, TapsSetOffEffectsAndAreRecorded) {
   Screen::Simulate(1664, 768, Rect{0, 0, 1564, 768});
