@@ -290,6 +290,7 @@ void KvGuideManager::ShowHandClick(const SceneObject& button) {
 
 void KvGuideManager::PointAt(Transform& hand, const SceneObject& button, bool keepsSide) {
   const Vector3 side = hand.LocalScale();
+  const bool wasLevel = std::abs(std::remainder(hand.LocalAngles().z, 360.0f)) > 1;
   const auto fits = [&](const Pose& pose) {
     Take(hand, pose, button);
     return IsOnScreen(hand, button);
@@ -306,10 +307,13 @@ void KvGuideManager::PointAt(Transform& hand, const SceneObject& button, bool ke
       if (fits(pose) && !hidesNeighbour(pose) && !LiesOver(hand, card)) return;
     }
   }
-  const Pose* upright = std::ranges::find_if(kUpright, [&](const Pose& pose) {
-    return fits(pose) && (keepsSide ? pose.mirror == side : !HidesFace(hand, button));
-  });
-  if (upright == std::end(kUpright)) upright = std::ranges::find_if(kUpright, fits);
+  const auto isFine = [&](const Pose& pose) {
+    if (!fits(pose)) return false;
+    return keepsSide ? pose.mirror == side && (pose.angle != 0) == wasLevel : !HidesFace(hand, button);
+  };
+  // From the side, too, when a face is right below the button.
+  if (std::ranges::any_of(kUpright, isFine) || std::ranges::any_of(kLevel, isFine)) return;
+  const Pose* upright = std::ranges::find_if(kUpright, fits);
   Take(hand, upright == std::end(kUpright) ? kUpright[0] : *upright, button);
 }
 

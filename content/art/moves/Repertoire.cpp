@@ -346,7 +346,7 @@ const Piece kPieces[] = {
      "2 stand laugh"},
 
     // Close to the camera, while colour is put on the face: the head hardly moves.
-    {Both, "face_standby", kStill, "from even / 6 even / 6 even"},
+    {Both, "face_standby", kStill, "from even / 3 even / 3 even"},
     {Both, "face_stop", kStill, "from even / 4 even"},
     // What was put on is liked: a look into the mirror, then a wink or a laugh that shows the lids.
     {Both, "face_like_01", kMien,
@@ -392,7 +392,7 @@ const Piece kPieces[] = {
     {Girl, "face_close_eye", kStill, "from even / 0.3 even bliss / 1 even bliss"},
     {Girl, "face_open_eye", kStill, "from even bliss / 0.3 even / 1 even"},
 
-    // The clinic, on its chair. Patients begin and end each treatment as they wait, and then they are well.
+    // The clinic, on its chair. Patients begin each treatment as they wait, and end it without a worry.
     {Both, "clinic_standby01", kPatient, "from ache belly sad / 4 ache belly sad tiltL / 4 ache belly sad"},
     {Both, "clinic_standby02", kPatient,
      "from ache belly sad / 1.5 ache belly ouch up / 0.5 ache mouthR ouch bend / 1 ache mouthR ouch / "
@@ -401,29 +401,29 @@ const Piece kPieces[] = {
     {Both, "clinic_better", kPatient,
      "from ache belly bliss / 0.5 ache belly / 3.5 ache belly tiltL / 0.5 ache belly bliss / 3.5 ache belly"},
     {Both, "clinic_smile", kPatient,
-     "from ache belly sad / 0.75 sit thigh bliss up / 1.25 dangleL fist joy tiltL / 1.25 dangleR fist joy "
+     "from ache belly / 0.75 sit thigh bliss up / 1.25 dangleL fist joy tiltL / 1.25 dangleR fist joy "
      "tiltR / "
-     "2 dangleL thigh laugh / 2.75 ache belly sad"},
+     "2 dangleL thigh laugh / 2.75 ache belly"},
     {Both, "clinic_chiyao", kPatient,
      "from ache belly sad / 1 sit up oh thigh / 2 sit up oh thigh / 1 sit nod bliss thigh / "
-     "2 dangleL thigh laugh / 2 ache belly sad"},
+     "2 dangleL thigh laugh / 2 ache belly"},
     {Both, "clinic_dazhen", kPatient,
      "from ache belly sad / 1 sit lowL thighR lookR / 2 sit lowL thighR proud lookR / "
-     "1 sit lowL thighR bliss lookR / 2 dangleL thigh laugh / 2 ache belly sad"},
+     "1 sit lowL thighR bliss lookR / 2 dangleL lowL thighR laugh / 2 ache belly"},
     {Both, "clinic_echometer", kPatient,
      "from ache belly sad / 1 sit thigh proud / 2 sit thigh proud up oh / 1 sit thigh nod bliss / "
-     "2 sit thigh proud up oh / 2 ache belly sad"},
+     "2 sit thigh proud up oh / 2 ache belly"},
     {Both, "clinic_icebag", kPatient,
      "from ache belly sad / 1 sit collar oh / 0.5 sit collar ouch twistL / 0.5 sit collar ouch twistR / "
-     "0.5 sit collar ouch twistL / 0.5 sit collar ouch / 3 sit thigh bliss tiltL / 2 ache belly sad"},
+     "0.5 sit collar ouch twistL / 0.5 sit collar ouch / 3 sit thigh bliss tiltL / 2 ache belly"},
     {Both, "clinic_penwu", kPatient,
      "from ache belly sad / 1 sit lowL thighR lookL oh / 2 sit low lookL bliss / 2 sit low lookR bliss / "
-     "1 dangleL thigh laugh / 2 ache belly sad"},
+     "1 dangleL thigh laugh / 2 ache belly"},
     // The head keeps still, so that the thermometer stays between the lips.
     {Both, "clinic_thermometer", kPatient,
-     "from ache belly sad / 1 sit oh thigh / 1 sit thigh / 4 sit thigh / 2 ache belly sad"},
+     "from ache belly sad / 1 sit oh thigh / 1 sit thigh / 4 sit thigh / 2 ache belly"},
     {Both, "clinic_shengli", kCheer,
-     "from ache belly sad / sit fist oh / dangleL high joy / dangleR fist joy / dangleL high grip joy / "
+     "from ache belly / sit fist oh / dangleL high joy / dangleR fist joy / dangleL high grip joy / "
      "2 dangleR topL hipR joy / 2 sit thigh laugh"},
     {Both, "clinic_ok", kCheer,
      "from sit thigh laugh / sit clap laugh / 1 dangleL thumb laugh / 3 dangleL thumb wink / "

@@ -70,6 +70,7 @@ class SpaDragButton : public MivoUIDragButton {
   Ref<Transform> icon_;
   Ref<Transform> dragRoot_;
   Ref<SpaPlantControl> plantControl_;
+  Ref<SceneObject> shadow_;
   bool isDone_ = false;
 
  private:
@@ -78,7 +79,6 @@ class SpaDragButton : public MivoUIDragButton {
   void LetGo();
 
   Ref<Transform> iconPos_;
-  Ref<SceneObject> shadow_;
   Ref<Transform> iconParent_;
   Vector3 iconOriginPos_{0}, iconEulerAngles_{0};
   bool isCanDrag_ = true;

@@ -63,6 +63,7 @@ void SpaNosestripButton::OnReleased() {
     return;
   }
   inUsing_ = true;
+  shadow_->SetActive(false);  // a stain on the nose while the strip blinks
   if (OnDragEnd) OnDragEnd();
   Run(Paste());
 }

@@ -215,12 +215,14 @@ void GameTeamClubManager::SetRoleAnim(MivoRoleEntity& role) const {
   const auto data = std::make_shared<TeamClubAnimationData>(IsGirl());
   animation->SetAnimatorController("Animator/character_base");
   animation->SetAnimationData(data);
-  animation->SetCrossEnable(true);
   animation->SetAutoSwithEnable(false);
   animation->m_OnFinishAnimation = [animation, data](const KvAnimation&) {
     animation->Play(data->StandbyData());
   };
   animation->Play(data->StandbyData());
+  // At once, or the next move would begin with the pose of the model.
+  animation->animator()->Advance(0);
+  animation->SetCrossEnable(true);
 }
 
 void GameTeamClubManager::Cheer(MivoRoleEntity& role) const {

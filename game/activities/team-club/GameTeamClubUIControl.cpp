@@ -290,7 +290,6 @@ void GameTeamClubUIControl::ShowRole(int index, bool isShown) {
   onRoleItemEnable_->Dispatch(index, isShown);
   if (!comes) return;
   const auto entity = role->Get<MivoRoleEntity>();
-  entity->Animation()->animator()->Advance(0);  // or the move would begin with the pose of the model
   index == currentRoleIndex_ ? entity->Animation()->SwitchAnimation() : Stand(*entity);
 }
 

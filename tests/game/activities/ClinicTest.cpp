@@ -299,6 +299,18 @@ TEST_P(TreatmentTest, TheHandTapsOnTheWound) {
   Play::Release(finger);
 }
 
+// Between the last tool and the cheers.
+TEST_P(TreatmentTest, WhoeverIsWellFrownsNoMore) {
+  Enter(GetParam());
+  UseLastTool();
+  RunFor(2.5);
+  const auto lips = Clinic().ClinicModel()->Host().FindNamed("Bip001 Mouth Smile");
+  for (int i = 0; i < 80; ++i) {
+    RunFor(0.1);
+    EXPECT_LT(std::abs(lips->Transform().LocalRotation().z), 0.5f) << i;  // a frown is a smile upside down
+  }
+}
+
 // The thermometer does not follow the head.
 TEST_P(TreatmentTest, TheHeadKeepsStillWhileItsTemperatureIsTaken) {
   Enter(GetParam());

@@ -309,6 +309,30 @@ TEST_F(TrainingTest, AHandShowsTheWayOnOnceAllIsLearned) {
   Time::Simulate(kFrame);
 }
 
+// On a phone with a notch she stands right below it.
+TEST_F(DanceStudioTest, TheHandThatShowsTheWayOnCoversNoEye) {
+  Screen::Simulate(1200, 540, Rect{50, 0, 1150, 540});
+  Enter(GameRoleID::Mivo);
+  RepeatSequence();
+  RepeatSequence();
+  Ref<SceneObject> hand;
+  WaitFor(
+      [&] {
+        return std::ranges::any_of(Scenes::FindComponents<KvGuideManager>(), [&](const auto& guide) {
+          hand = guide->HandClick();
+          return hand->Active() &&
+                 glm::distance(Play::PointOf(*hand), Play::PointOf(*Part("NextButton"))) < 40;
+        });
+      },
+      20);
+  Picture("studio-way-on-phone");
+  const auto head = MivoRoot::GetInstance<MivoRoleControl>()->CurRole->Body()->GetBone(MivoRoleBoneID::Head);
+  const Vector2 face(Camera::Main()->WorldToScreen(head->ToWorld({0, 0.13f, 0})));
+  // Its knuckles; the tip of the finger is the origin.
+  const Vector3 knuckles = hand->Transform().ToWorld({30, -60, 0});
+  EXPECT_GT(glm::distance(Vector2(MivoMainController::UICamera()->WorldToScreen(knuckles)), face), 60);
+}
+
 // However many rounds there are, the last one fills the bar, and none before.
 TEST_F(TrainingTest, TheLastRoundFillsTheBar) {
   for (const auto& [level, rounds] : {std::pair(2, 3), std::pair(6, 4)}) {

@@ -546,6 +546,15 @@ TEST_F(SpaTest, WhoGoesOnEarlyHasDoneTheStrip) {
   EXPECT_EQ(Chosen(), SpaCategory::Perfume);
 }
 
+// Its shadow would look like one.
+TEST_P(SpaFaceTest, ABlinkingStripLeavesNoStain) {
+  Enter(GetParam());
+  TapStep(SpaCategory::Nosestrip);
+  RunFor(1.5);
+  PutStripOn();
+  EXPECT_FALSE(Find("Strip")->Child("Shadow")->Active());
+}
+
 // A tool goes with its panel, and the player's hand is free.
 TEST_F(SpaTest, AToolMayGoOutOfTheHand) {
   Enter(GameRoleID::Mivo);

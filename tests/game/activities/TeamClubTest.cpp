@@ -209,6 +209,19 @@ TEST_F(TeamClubTest, AsManyAreInViewAsTheScreenHasRoomFor) {
 class CardsTest : public Both<TeamClubTest> {};
 INSTANTIATE_TEST_SUITE_P(GirlAndBoy, CardsTest, kBoth);
 
+// Not like dolls, with their arms stretched out, before the first move begins.
+TEST_P(CardsTest, ShowFriendsAtEaseFromTheFirstPicture) {
+  Enter(GetParam());
+  Row().Open(TeamPosition::Left);
+  Frames(2);
+  for (int i = 0; i < 3; ++i) {
+    const SceneObject& role = *Scenes::Find("Friends/Row")->Child(i);
+    const auto hand = [&](const char* name) { return role.FindNamed(name)->Transform().Position().x; };
+    const float reach = std::abs(hand("Bip001 L Hand") - hand("Bip001 R Hand")) / role.Transform().Scale().x;
+    EXPECT_LT(reach, 0.5f) << role.Name();
+  }
+}
+
 TEST_P(CardsTest, GoWithTheirFriends) {
   Enter(GetParam());
   struct Size {
