@@ -143,6 +143,7 @@ Routine MivoStoryDialogItemControl::InAnimation() {
 
 Routine MivoStoryDialogItemControl::OutAnimation() {
   inScene_.Show();
+  entity_ = nullptr;  // strangers stand in their scene again, too
   Tween::MoveLocalX(Host(), Outside(), kSlideTime);
   const Ref<Camera> camera = StageCamera();
   if (camera && !data_->isUIRole) {

@@ -47,6 +47,7 @@ class MivoStoryDialogItemControl : public BackButtonView {
   void OnCloseButtonClick();  // without
   void OnMaskClick();
 
+  // The speaker, until it leaves.
   const Ref<SceneObject>& Entity() const { return entity_; }
 
   void OnResized() override;

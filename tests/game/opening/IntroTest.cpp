@@ -5,6 +5,7 @@
 #include "game/common/SimpleSceneSwitcher.h"
 #include "game/opening/IntroSceneManager.h"
 #include "game/progress/GameGlobalData.h"
+#include "game/tutorial/FTUEEvents.h"
 #include "publishing/PublishingSignals.h"
 #include "studio/modules/MivoRoot.h"
 #include "studio/screens/MivoMainController.h"
@@ -71,6 +72,26 @@ TEST_F(IntroTest, TheHandLeavesFacesFree) {
     const Vector2 face(Camera::Main()->WorldToScreen(head->ToWorld({0, 0.13f, 0})));
     for (const Vector3& part : {Vector3(48, -55, 0), Vector3(85, -110, 0)})
       EXPECT_GT(glm::distance(Vector2(hand()->Transform().ToWorld(part)), face), 45) << role->Host().Name();
+  }
+}
+
+// Who speaks stands in front. All others stay on the stage, and the speaker is back there at once.
+TEST_F(IntroTest, TheStageIsNotEmptyBetweenTheLines) {
+  Open("CoverPage");
+  MivoMainController::EnterScene(MivoSceneID::Intro);
+  WaitForScene("Intro");
+  const auto count = [] {
+    return std::ranges::count_if(Scenes::FindComponents<MivoRoleEntity>(), [](const auto& role) {
+      const Transform& place = role->Host().Transform();
+      return std::abs(place.Position().x) < 100 && place.Scale().x > 0;
+    });
+  };
+  for (int line = 0; line < 3; ++line) {
+    WaitFor([&] { return FTUEDoDialogEvent::m_isRunning && Scenes::Find("Next/Tip"); }, 40);
+    EXPECT_EQ(count(), 4) << "the speaker hides a friend";
+    Play::Tap({30, 30});
+    RunFor(0.5);
+    EXPECT_EQ(count(), 6) << "after line " << line;
   }
 }
 
