@@ -10,8 +10,8 @@
 // when it stays so.
 //
 // Limits are the median of several runs and a twentieth more: a tenth more work does not pass. Those of
-// frames leave a tenth, as busy machines stretch them unevenly. What frames draw is counted besides, to the
-// pixel.
+// frames leave a tenth, as busy machines stretch them unevenly, and "components" a third. What frames draw is
+// counted besides, to the pixel.
 //
 // What can be counted needs no baseline:
 //

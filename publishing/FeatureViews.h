@@ -25,8 +25,8 @@ class RateUsStateModel;
 class SoundManager;
 struct RequestShowAchievementsSignal;
 
-// Opens the shelf of the publisher's other games. It is there only while the shelf is, which it looks at a
-// few times after its start and after every ad.
+// Opens the shelf of the publisher's other games. It is there while the shelf is, which it looks at a few
+// times after its start and after every ad. After a return to the game, internet is enough.
 class MoreAppsButtonView : public MainView {
  public:
   bool hideIfNotReady = true;                 // otherwise it cannot be pressed

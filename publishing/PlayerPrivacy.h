@@ -33,7 +33,7 @@ class HalvoAudience : public Object, public IHalvoAudience {
   HalvoAudienceMode GetAudienceMode() override;
 };
 
-// For the framework, which asks the kernel's contract.
+// What is injected. It asks the one that HalvoMgr has.
 class HalvoAudienceProvider : public Object, public IAudience {
  public:
   void SetBirthYear(int birthYear) override;

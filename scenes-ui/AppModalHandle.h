@@ -1,6 +1,6 @@
 // A popup as the modality manager knows it. Who wants to show one makes a handle and adds it:
 //
-//   modalityManager->Add(std::make_shared<AppModalHandle>("GamePopups/Settings"), true, false);
+//   modalityManager->Add(std::make_shared<AppModalHandle>("GamePopups/SettingsModal"), true, false);
 //
 // The popup comes from a template, or is an object of the scene, which returns to its old parent afterwards
 // and goes when that has gone. It must carry an AppModalView, and its root must be active in the template:

@@ -29,7 +29,8 @@ class GameView : public View {
   void OnStarted() override;
   void OnDestroyed() override;
 
-  // Hooks for subclasses; nobody else calls them.
+  // Nothing calls these by itself: whoever overrides one also listens, in AddListeners, to startSignal_ or
+  // sceneStartSignal_.
   virtual void OnStartGame() {}
   virtual void OnStartScene(const std::string& /*sceneName*/) {}
 

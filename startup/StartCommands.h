@@ -35,7 +35,7 @@ class LoadBindingsCommand : public Command {
   Inject<TovoConfigModel> tovoConfigModel_{this};
 };
 
-// Waits until the publishing side is ready.
+// Starts the publishing side, and does not wait until that is ready.
 class SetupHalvoCommand : public GameCommand {
  public:
   void Execute() override;
@@ -62,6 +62,7 @@ class InitCommand : public GameCommand {
   Inject<ModelSyncService> modelSync_{this};
   Inject<SocialSync> socialSync_{this};
   Inject<ISocialService> socialService_{this};
+  // Nobody calls these two: they are made here, and listen from then on.
   Inject<SocialServiceEvents> socialServiceEvents_{this};
   Inject<SceneManagerEvents> sceneManagerEvents_{this};
   Inject<ISocialNetworkService> socialNetworkService_{this};

@@ -1,7 +1,7 @@
 // Saves a picture of a template, for whoever lays out a popup, a button or a piece of the scene:
 //
 //   look-template PICTURE.png ui/TextButton
-//   look-template PICTURE.png GamePopups/LevelUp 2048x1536
+//   look-template PICTURE.png Popup/TrophyPopup 2048x1536
 //
 // The whole game runs round it, so that it has its texts, its services and its own behaviour; the picture
 // shows it after a second. An interface template stands in the middle of a canvas, anything else before a

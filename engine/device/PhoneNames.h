@@ -11,7 +11,7 @@ struct PhoneNames {
   // an object of the next class, which sends "OnPermissionsRequestResult" to kEventObject.
   static constexpr char kPermissions[] = "dance.phone.Permissions";
   static constexpr char kPermissionsDelegate[] = "dance.phone.PermissionsDelegate";
-  // New(): fetches the expansion file.
+  // New(). Its method Check(activity) fetches the expansion file.
   static constexpr char kDownloadClient[] = "dance.phone.DownloadClient";
   // Static instance(): the phone's language, installed programs.
   static constexpr char kCommon[] = "dance.phone.Common";

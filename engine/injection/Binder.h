@@ -2,7 +2,7 @@
 //
 //   binder.Bind<IGameDB>().To<GameDB>().Singleton().CrossContext();
 //   binder.Bind<ObjectPool>().ToValue(pool);
-//   binder.Get<IGameDB>()->Open();
+//   binder.Get<IGameDB>()->InitDB();
 //
 // Every context has a binder of its own, and all contexts share one more: a look-up tries the own bindings,
 // then the shared ones. What a binding needs for its object is looked up where the binding was made, not

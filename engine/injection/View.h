@@ -1,6 +1,6 @@
 // View: a component with injected members. It finds its context by itself: the nearest one above it,
-// otherwise the first one. Its members are set once View::OnCreated() has run, or earlier, with those of a
-// view above it.
+// otherwise the first one. Below a context its members are set once View::OnCreated() has run, elsewhere only
+// once View::OnStarted() has; or earlier, with those of a view above it.
 #pragma once
 
 #include "engine/injection/Inject.h"

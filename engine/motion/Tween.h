@@ -50,7 +50,8 @@ class Tween {
   // About an axis of the world, as far and in the direction that the degrees tell.
   static Tween TurnBy(const Target& object, Vector3 axis, float degrees, float time);
 
-  // Alpha or the whole colour of the object's image, else of its label, else of its renderer's own materials.
+  // Alpha or the whole colour of the object's image, else of its label, else of its sprite, else of its
+  // renderer's own materials.
   static Tween Alpha(const Target& object, float alpha, float time);
   static Tween Tint(const Target& object, const Colour& colour, float time);
 

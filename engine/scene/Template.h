@@ -1,5 +1,29 @@
 // Template: a tree of objects that is made once from a file and copied as often as needed. It is in no scene,
 // and its components run no handlers.
+//
+// The template "Popup/Note" is the object in "resources/Popup/Note.template.json":
+//
+//   { "name": "Note", "rect": { "extraSize": [560, 320] },
+//     "components": [ { "Image": { "sprite": "ui/panels/panel-560x320", "colour": "#FFEA80" } } ],
+//     "children": [ { "name": "Yes", "extends": "ui/TextButton", "rect": { "offset": [0, -90, 0] } } ] }
+//
+// A scene, such as "scenes/Map.scene.json", is a list of objects: { "objects": [ ... ] }. An object may also
+// have "active", "tag" and "layer"; in the world it has a "transform" in place of the "rect".
+//
+// One that extends a template begins as its copy. Its children then change those of the same name, and its
+// components those of the same type; others are added.
+//
+// A component's type is a class that its folder registers (Types.h), its members are what the class lists
+// (Members.h). In the file these are
+//
+//   an enumeration's value     its name
+//   a colour                   "#FFEA80", "#FFEA8080" or [1, 0.5, 0]
+//   an asset                   its path below "resources", without the ending
+//   an object or component     its path in this file: "." is the template's root, "Yes/Label" lies below it,
+//                              "./Label" below the object that refers to it. In a scene it begins with a root
+//   an event                   a list of calls: [ { "target": "Yes", "call": "OnButtonClick" } ]
+//
+// What makes no sense is logged with file and line, and left out.
 #pragma once
 
 #include <memory>

@@ -64,7 +64,7 @@ class SoundSource : public Component {
   std::shared_ptr<Voice> voice_;
 };
 
-// A switch on camera objects.
+// Marks the objects of cameras. Sounds are heard with or without it.
 class SoundListener : public Component {};
 
 }  // namespace engine

@@ -90,7 +90,7 @@ class Camera : public Component {
   void SetProjection(const std::optional<Matrix>& matrix) { settings_.projection = matrix; }
 
   // The part of the screen, as fractions, where earlier cameras can still be seen, as this one's interface
-  // covers all else [all]. They draw nowhere else then.
+  // covers all else. They draw nowhere else then. At first it is the whole screen.
   const Rect& Gap() const { return gap_; }
   void SetGap(const Rect& gap) { gap_ = gap; }
 

@@ -64,7 +64,8 @@ class Screen {
   static const std::shared_ptr<RenderTarget>& Target();
   static void Show();
   // Where the processor draws, a picture may still be unfinished. It waits until something is drawn
-  // over it, so that the game goes on meanwhile, or until there is time: then the frame loop calls this.
+  // over it, so that the game goes on meanwhile, or until there is time: then Application::KeepFrameRate
+  // calls this.
   static void ShowWaiting();
 };
 

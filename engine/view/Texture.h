@@ -57,7 +57,8 @@ class Texture : public Asset {
 
   // Shows what was written. It only marks: several calls in a frame cost one transfer of the changed part.
   void Upload() { isUploadDue_ = true; }
-  // Leaves the graphics device when nobody has drawn it for five seconds, and comes back from its file [off].
+  // Leaves the graphics device when nobody has drawn it for five seconds, and comes back from its file.
+  // Off at first.
   void SetSpare(bool isSpare) { isSpare_ = isSpare; }
   // For who draws frames, once in each.
   static void TrimAll();
@@ -91,14 +92,14 @@ class Texture : public Asset {
 
   std::shared_ptr<Texture> Copy() const;
 
-  // Pixels for each unit of the interface: 2 for files named "…@2.png", which are sharp on large screens.
+  // Pixels for each unit of the interface: 2 for files named "…@2", which are sharp on large screens.
   float Density() const { return density_; }
   void SetDensity(float density) { density_ = density; }
 
-  // Wraps round at the edges instead of holding the last pixel [off].
+  // Wraps round at the edges. At first the last pixel is held there.
   void SetRepeat(bool repeat);
   bool Repeats() const { return repeats_; }
-  // Smaller copies for drawing at a distance [off]. To be set before the first drawing.
+  // Smaller copies for drawing at a distance; at first there are none. To be set before the first drawing.
   void SetMipLevels(bool mipLevels);
 
   // Its colours are multiplied by their alpha, as they are after things were drawn onto nothing.

@@ -95,7 +95,7 @@ class RankPopupControl : public BackButtonView {
   // With the player at this place.
   Routine LoadRankItems(int last);
   Routine DoHandTips();
-  // The first, third and fourth battle each have their story of the ranking.
+  // Keeps that it was open after the first, third or fourth battle. No story reads it yet.
   void ShowRankStory();
   void Celebrate();
   void InitDebugModeItems();

@@ -241,7 +241,7 @@ MakeupItemBGInfo GameMakeupData::GetSelectBGinfo(MivoMakeupCategory category, in
     case C::Painting_Boy:
     case C::Moustache:
       return mark({168, 150}, {0, 10});
-    case C::Beards:  // the last one is the longest
+    case C::Beards:  // the eighth has a taller card
       return index == 7 ? mark({168, 180}, {0, 15}) : mark({168, 140}, {0, 30});
     case C::Accessories:
     case C::Accessories_Boy:

@@ -114,7 +114,7 @@ class GameRecordStateModel : public StateModel<GameRecordData> {
 
   // ---- Tutorial
 
-  // 0 before the intro, n for the story to start next, -n once story n runs.
+  // The player's place in the tutorial: see TutorialPosition.h.
   int MissionID() const { return data_->m_missionID; }
   void SetMissionID(int id);
   int CurStepID() const { return data_->m_curStepId; }

@@ -11,7 +11,7 @@ enum class EGroupType { A, B, C, D, E, F, G };
 BOOST_DESCRIBE_ENUM(EGroupType, A, B, C, D, E, F, G)
 
 struct RankData {
-  // Who stands around the player. Two of them come twice as often.
+  // Who stands around the player. Two are listed twice, which changes nothing.
   static const std::string_view GamePlayersName[99];
   static const int GameCountryScores[193];
   // The countries that are always there: flag and name.

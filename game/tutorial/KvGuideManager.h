@@ -2,7 +2,7 @@
 // drags. Each scene makes an overlay of its own; the parts can be shown side by side. Positions are those of
 // the interface in the world.
 //
-//   guide = KvGuideManager::Create(Canvas->Transform());
+//   guide = KvGuideManager::Create(canvas->Transform());
 //   guide->ShowHandClick(*button);
 //   ...
 //   guide->Stop();

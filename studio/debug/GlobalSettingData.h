@@ -1,5 +1,5 @@
 // What the build of each store's version is made with. Nothing in the game reads it, and it does not ship.
-// The passwords of the signing key are not in it: the build takes them from its environment.
+// The passwords of the signing key are not in it.
 #pragma once
 
 #include <boost/describe/enum.hpp>

@@ -1,4 +1,4 @@
-// Switches for developers. In a game that ships, each reads as off, whatever the settings file says.
+// Switches for developers. Each reads as off, in debug builds too, whatever the settings file says.
 #pragma once
 
 #include <memory>

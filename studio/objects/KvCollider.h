@@ -19,7 +19,7 @@ class KvCollider {
   // These look at one collider only, whatever lies before it.
   static std::optional<RayHit> GetColliderHit(const Ref<Camera>& camera, const Ref<Collider>& collider,
                                               Vector2 screenPos);
-  // Up to 100 units away, not 1000 as the others.
+  // Without a camera it is the main one, and reaches 100 units instead of 1000.
   static std::optional<RayHit> GetColliderHit(const Ref<Collider>& collider, Vector2 screenPos);
   // The origin when it is missed.
   static Vector3 GetColliderPos(const Ref<Camera>& camera, const Ref<Collider>& collider, Vector2 screenPos);
@@ -45,7 +45,7 @@ class KvCollider {
     std::erase_if(hits, [](const RayHit& hit) { return !hit.transform->Host().Get<T>(); });
     return hits;
   }
-  // Of the first thing in the way; none when it has no T.
+  // Of the first thing in the way, up to 100 units away; none when it has no T.
   template <class T>
   static Ref<T> GetComponent(const Ref<Camera>& camera, Vector2 screenPos) {
     const auto hit = Rays::Nearest(camera->ScreenToRay(screenPos), 100);

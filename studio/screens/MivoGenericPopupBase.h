@@ -2,9 +2,11 @@
 // back key, and when all popups are to go. Its template carries an AppModalView and names the object that
 // grows:
 //
-//   {"type": "GamePausePopup", "scaleParent": "Content", "popupKey": "GamePause"}
+//   "components": [ {"AppModalView": {}},
+//                   {"MivoGenericPopupBase": {"scaleParent": "Panel", "popupKey": "Note"}} ]
 //
-// A popup hears every button of the game while it is open.
+// Its close button has "buttonId": {"first": "Popup_Close"}. MivoMainController::ShowPopup shows a popup;
+// while it is open, it hears every button of the game.
 #pragma once
 
 #include <string>

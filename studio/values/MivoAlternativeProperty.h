@@ -1,6 +1,6 @@
 // A value of one of two types: an enumeration's, say, or a free text. Scenes and templates say which:
 //
-//   "buttonID": {"first": "Popup_Close"}    or {"second": "close"}
+//   "buttonId": {"first": "Popup_Close"}    or {"second": "close"}
 #pragma once
 
 #include <string>

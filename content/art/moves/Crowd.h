@@ -1,5 +1,5 @@
-// The audience of the contest's stages: simple figures in the colours of dusk behind a fence, all in one
-// mesh, as a stage has little time left for them.
+// The audience of the contest's stages: simple figures, many in one mesh, as a stage has little time left for
+// them.
 #pragma once
 
 #include <filesystem>

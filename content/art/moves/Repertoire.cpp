@@ -125,8 +125,8 @@ const Piece kPieces[] = {
      "1.5 stand folded lookL / 1 stand folded lookR laugh / 1 stand folded lookL / 1 stand folded lookR / "
      "2 shiftR shrug tiltL laugh / 1.5 stand"},
 
-    // The dances. Each is made of eight counts, and the last one is the easy stand from which the next one
-    // starts.
+    // The dances. Each takes eight beats, the first one sixteen, and ends in the easy stand from which the
+    // next one starts.
     {Both, "dance_01", kDance,
      "stepL highL hipR laugh / closeL asideL / stepR highR hipL winkL / jump high joy / "
      "kneeL fistR rearL laugh / swayL highL lowR / squat roll laugh / even hipL waveR winkR / "
@@ -293,7 +293,7 @@ const Piece kPieces[] = {
     {Girl, "match_pose03", kPose,
      "flickL high joy / 2 flickL high joy lookL / 3 close heart bliss / 2 stand"},
 
-    // Losing is a joke with a pan on the head: surprised, they feel for it, laugh about it, shrug and wave.
+    // Losing is a joke with a thing on the head: surprised, they feel for it, laugh about it, shrug and wave.
     {Both, "match_lose01", kGesture,
      "1 even cheek oh / 1 even cheek oh up / 1.5 shiftR earR hipL oh up / 1.5 shiftR ear tiltR laugh / "
      "1 bounce ear joy / 2 shiftL shrug tiltL laugh / 2 shiftL thumbL hipR joy / 2 shiftL thumbL hipR laugh "
