@@ -26,6 +26,7 @@ bool StartGame() {
   std::filesystem::remove_all(folder);
   Files::SetPersistentFolder(folder);
   Time::Simulate(1.0 / 60);
+  Drawing::SetFrames(true);  // the figure before may have switched it off
   Screen::Open("figures");
   Screen::Simulate(1, 1);
   Scenes::Load("Startup");

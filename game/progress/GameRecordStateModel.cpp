@@ -147,6 +147,7 @@ bool GameRecordStateModel::ValidateInit() {
   for (int* level : {&data_->styleLevel, &data_->fitnessLevel}) *level = std::clamp(*level, 0, kHighestLevel);
   for (float* level : {&data_->danceLevel, &data_->m_gymLevel})
     *level = std::clamp<float>(*level, -kHighestLevel, kHighestLevel);
+  data_->currentStar = std::clamp(data_->currentStar, 0, std::max(0, data_->maxStar));
   return true;
 }
 
