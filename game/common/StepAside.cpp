@@ -12,6 +12,7 @@ namespace {
 
 constexpr float kTime = 0.5f;
 constexpr float kLowerEdge = -384;  // of the interface, from its middle
+constexpr float kAir = 20;          // on both sides of a crew, where there is room
 
 }  // namespace
 
@@ -38,9 +39,14 @@ void StepAside::OnFrame() {
   share_ += std::clamp(target - share_, -step, step);
   const float screen = Canvas::ScreenWidth();
   const float part = share_ * share_ * (3 - 2 * share_);
-  const float room = screen - panel_->Width();
-  const float least = crew_ > 0 ? std::min(room / (2 * crew_), 1.0f) : 1.0f;
-  const float most = std::min((width_ * least - screen) / 2, screen / 2 - crew_ * least);
+  const float panel = panel_->Width();
+  float least = 1, most = (width_ - screen) / 2;
+  if (crew_ > 0) {
+    // The crew comes to the middle of the free room. A picture smaller than "reaching" would end before that.
+    const float fitting = (screen - panel) / 2 / (crew_ + kAir), reaching = screen / (width_ / 2 + crew_);
+    least = std::min(std::max(fitting, reaching), 1.0f);
+    most = std::min((width_ * least - screen) / 2, panel / 2);
+  }
   const float way = std::max(most, 0.0f) * part, size = 1 - (1 - least) * part;
   // The view becomes wider on the left, beyond the screen's edge, and its middle moves there. The floor stays
   // at the lower edge.
@@ -51,10 +57,7 @@ void StepAside::OnFrame() {
     rect.SetOffset({place.x * size - way, kLowerEdge + (place.y - kLowerEdge) * size, place.z});
     rect.SetLocalScale(Vector3(size));
   }
-  if (wall_) {
-    wall_->SetActive(size < 1);
-    UiRect::Of(*wall_)->SetHeight(-2 * kLowerEdge * (1 - size) + 1);
-  }
+  if (wall_) wall_->SetActive(size < 1);
   if (!hung_) return;
   UiRect& rect = *UiRect::Of(*hung_);
   rect.SetOffset({rect.Offset().x, height_ + rect.Size().y * part, rect.Offset().z});

@@ -23,7 +23,7 @@ class StepAside : public Component {
   std::vector<Vector3> places_;              // of these, at rest
   Ref<SceneObject> hung_;                    // is pulled up, or it would hang behind the interface
   float height_ = 0;                         // of that, at rest
-  Ref<SceneObject> wall_;                    // fills what a smaller scene leaves free above it
+  Ref<SceneObject> wall_;                    // of these, what a smaller scene shows above itself
   float width_ = 1794;                       // of the picture behind the scene
   float crew_ = 0;                           // reaches so far from the picture's middle to both sides
   float share_ = 0;                          // of the way

@@ -78,7 +78,9 @@ Routine GameDanceVideoSavePopup::FlyIntoAlbum() {
   MivoAudio::PlaySound(MivoAudioID::Button_Click_06);
   Tween::Move(fly_, target_->Transform().Position(), kFlyTime);
   Tween::Scale(fly_, Vector3(0), kFlyTime);
+  Tween::Alpha(Host(), 0, kFlyTime);  // the stage is bright again
   co_await Seconds(kFlyTime);
+  Tween::Scale(target_, Vector3(0), normalAniTime_).Ease(Ease::BackIn);
   CloseBtnClick();
 }
 

@@ -6,7 +6,6 @@
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
-#include "engine/ui/Layout.h"
 #include "studio/pictures/MivoSprite.h"
 #include "studio/screens/TouchLock.h"
 
@@ -55,21 +54,17 @@ void RankList::Members(MemberList& list) {
   list("content", content_);
 }
 
-// Rows only have a place when all are there. Nobody sees them before.
-void RankList::Add(const Ref<RankRow>& row) {
-  content_->SetLocalScale(Vector3(0));
-  rows_.push_back(row);
-  row->SetNumber(static_cast<int>(rows_.size()));
+void RankList::Expect(int count, int place) {
+  rows_.resize(static_cast<std::size_t>(count));
+  content_->SetHeight(kRowHeight * static_cast<float>(count));
+  content_->SetOffset({0, HeightOf(place), 0});
 }
 
-// Once: afterwards rows move by themselves.
-void RankList::Arrange(int place) {
-  content_->SetHeight(kRowHeight * static_cast<float>(rows_.size()));
-  const Ref<Layout> layout = content_->Host().Get<Layout>();
-  layout->Arrange();
-  layout->SetEnabled(false);
-  content_->SetOffset({0, HeightOf(place), 0});
-  content_->SetLocalScale(Vector3(1));
+void RankList::Add(int place, const Ref<RankRow>& row) {
+  At(place) = row;
+  row->SetNumber(place);
+  UiRect& rect = *UiRect::Of(row->Host());
+  rect.SetOffset({0, -kRowHeight * static_cast<float>(place - 1) - rect.Height() / 2, 0});
 }
 
 float RankList::HeightOf(int place) const {

@@ -36,12 +36,12 @@ class RankRow : public GameView {
 
 class RankList : public Component {
  public:
-  // Below it come the rows, in the order of their places.
+  // Below it come the rows.
   const Ref<UiRect>& Content() const { return content_; }
   bool IsEmpty() const { return rows_.empty(); }
-  void Add(const Ref<RankRow>& row);
-  // All rows are there. This place stands in the middle.
-  void Arrange(int place);
+  // So many rows will come, in any order. This place stands in the middle.
+  void Expect(int count, int place);
+  void Add(int place, const Ref<RankRow>& row);
   // Takes the row from one place to another.
   Routine Climb(int last, int cur);
 

@@ -194,6 +194,42 @@ void PaintClub(Canvas& canvas) {
   }
 }
 
+// Above the room, whose bar it ends with. Only a narrow screen shows it, while the tasks are open.
+constexpr float kHall = 400;
+
+void PaintHall(Canvas& canvas) {
+  const Area area(canvas);
+  area.PaintFade(0, kHall, 0x1A56A8, 0x3C86CF);
+  area.PaintBand(110, 118, 0x1B55A4);
+  area.PaintBand(118, 121, 0x4E9BE0);
+  constexpr float kStep = 330;
+  constexpr Colour kBanners[] = {kGirls, 0xFFC92E, 0x20B9C2}, kFrame = 0xC4E2F9;
+  const Shape cloud = Rectangle(-70, -16, 140, 32, 16) | Circle(-24, -18, 25) | Circle(18, -26, 34);
+  for (int i = -3; i <= 3; ++i) {
+    const float x = kMiddle + kStep * static_cast<float>(i);
+    const Shape frame = Rectangle(x - 106, 170, 212, 134, 34), pane = frame.Grown(-8);
+    canvas.Paint(frame, Colour(0xDDF1FF, 0.4f), 40);
+    area.Paint(frame, kFrame);
+    for (float y = 178; y < 296; y += 2)
+      area.Paint(pane & Rectangle(x - 106, y, 212, 3), Mix(0x62B1F1, 0xB4DEFB, (y - 178) / 118));
+    area.Paint(pane & cloud.Moved(x + (i % 2 == 0 ? -72.0f : 84.0f), 276), kWhite.Faded(0.6f));
+    area.Paint(Rectangle(x - 38, 174, 7, 126) | Rectangle(x + 31, 174, 7, 126), kFrame);
+    area.Paint(Rectangle(x - 118, 300, 236, 12, 5), 0xDDF1FF);
+
+    const Shape banner = Path("M-27 0 H27 V112 L0 94 L-27 112Z", 3).Moved(x + kStep / 2, 174);
+    area.Paint(banner.Moved(4, 6), Colour(0x123F8E, 0.35f));
+    area.Paint(banner, kBanners[static_cast<std::size_t>(i + 3) % std::size(kBanners)]);
+    area.Paint(Star(x + kStep / 2, 216, 18, 5, 0.53f, 3), kWhite);
+    area.Paint(Rectangle(x + kStep / 2 - 33, 168, 66, 9, 4), 0xDDF1FF);
+  }
+  // The upper half of the lamps' bar.
+  for (float x = kLeft - 10; x < kRight; x += 56)
+    area.Paint(Line("M0 394 L28 346 L56 394", 7).Moved(x, 0), 0x1F5FB4);
+  area.PaintBand(338, 349, 0x173F80);
+  area.PaintBand(349, 352, 0x4E9BE0);
+  area.PaintBand(390, kHall, 0x173F80);
+}
+
 // Behind the friends while one is chosen.
 void PaintCasting(Canvas& canvas) {
   const Area area(canvas);
@@ -396,6 +432,8 @@ void AddClub(Album& album) {
   constexpr Album::Size kRoom = {static_cast<int>(kWidth), static_cast<int>(kHeight),
                                  static_cast<int>(kBleed), 0};
   album.Add("ui/backgrounds/team", kRoom, "team club", PaintClub);
+  album.Add("ui/backgrounds/team-above", {kRoom.width, static_cast<int>(kHall), kRoom.marginX, 0},
+            "team club, above its room", PaintHall);
   album.Add("ui/backgrounds/team-cards", kRoom, "team club, while a friend is chosen", PaintCasting);
   AddFriendCards(album);
   AddTalents(album);

@@ -23,6 +23,7 @@ constexpr float kSpacing = 1;
 constexpr float kSideSize = 1.4f, kInFront = 1.5f, kDressed = 2;  // how large friends are
 constexpr float kBoy = 0.93f;                                     // boys are taller, and have the same cards
 constexpr float kTime = 0.3f;                                     // of every change
+constexpr float kOntoStand = 0.3f;                                // how high a friend hops
 constexpr float kOutfitsAway = 300;                               // where the outfits wait
 constexpr float kShortestWay = 10;                                // of a finger, in pixels
 constexpr float kCard = 274, kBesideCards = 220;                  // widths in the interface
@@ -198,9 +199,11 @@ void GameTeamClubUIControl::SetSceneStep(GameTeamSceneStep step) {
 void GameTeamClubUIControl::SetCurrentRoleScaleAndAngle() {
   const Ref<SceneObject> role = currentEntity_->Host();
   Tween::CancelAll(role);
+  role->Transform().SetLocalPosition({kSpacing * static_cast<float>(currentRoleIndex_), 0, 0});
   if (IsOpen()) {
     const bool isDress = step_ == GameTeamSceneStep::SelectDress;
     Tween::Scale(role, Size(isDress ? kDressed : kInFront), kTime);
+    if (isDress) Tween::MoveLocalY(role, kOntoStand, kTime / 2).Ease(Ease::SineOut).PingPong(1);
   } else {
     role->Transform().SetLocalScale(Size(kInFront));
   }

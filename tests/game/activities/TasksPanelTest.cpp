@@ -136,7 +136,7 @@ TEST_P(TasksPanelTest, AFingerThatTapsOnAndOnReachesNothingBelow) {
   EXPECT_EQ(phone.Count("RewardedAds.show"), 0);
 }
 
-// All three of them, with their hands: on the narrowest screen, and beside the card with words.
+// All three of them, with their arms: on the narrowest screen, and beside the card with words.
 TEST_P(TasksPanelTest, LeavesTheWholeCrewInView) {
   for (const auto& [width, height, position] :
        {std::tuple(1024, 768, TeamPosition::Left), std::tuple(1024, 768, TeamPosition::Right),
@@ -157,11 +157,11 @@ TEST_P(TasksPanelTest, LeavesTheWholeCrewInView) {
           Camera::Main()->WorldToScreen(dancer->Body()->GetBone(MivoRoleBoneID::Head)->Position()));
       EXPECT_GT(head.x, 60) << side;
       EXPECT_FALSE(Covers(*panel->Host().FindNamed("Panel"), head)) << side;
-      for (const char* name : {"Bip001 L Hand", "Bip001 R Hand"}) {
-        const Vector2 hand(
+      for (const char* name : {"Bip001 L Hand", "Bip001 R Hand", "Bip001 L Forearm", "Bip001 R Forearm"}) {
+        const Vector2 joint(
             Camera::Main()->WorldToScreen(dancer->Host().FindNamed(name)->Transform().Position()));
-        EXPECT_GT(hand.x, 10) << side;
-        EXPECT_FALSE(Covers(*panel->Host().FindNamed("Panel"), hand)) << side;
+        EXPECT_GT(joint.x, 20) << side;
+        EXPECT_FALSE(Covers(*panel->Host().FindNamed("Panel"), joint)) << side;
       }
     }
   }

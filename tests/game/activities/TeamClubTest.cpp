@@ -136,6 +136,20 @@ TEST_F(TeamClubTest, FriendsPassBy) {
   }
 }
 
+// Who goes back has cut the hop onto the stand short.
+TEST_F(TeamClubTest, NobodyStaysInTheAir) {
+  Enter();
+  Row().Open(TeamPosition::Left);
+  RunFor(0.5);
+  Play::Tap(FindByKey<MivoUINormalButton>("RoleSelectNext")->Host());
+  const Transform& role = Row().CurrentMivoRoleEntity()->Host().Transform();
+  RunFor(0.1);
+  EXPECT_GT(role.LocalPosition().y, 0);
+  Play::PressKey(Key::Escape);
+  RunFor(0.5);
+  EXPECT_EQ(role.LocalPosition().y, 0);
+}
+
 TEST_F(TeamClubTest, OpensWithWhoStandsThereOrCould) {
   SetCrew(0, 3);
   Enter();

@@ -129,7 +129,13 @@ TEST_F(RankTest, NamesEverybodyOnce) {
 
 // ---- As the player sees them
 
-class RankPopupTest : public MapTest {};
+class RankPopupTest : public MapTest {
+ protected:
+  static void ExpectInSight(const SceneObject& row) {
+    const UiRect& window = *UiRect::Of(row.FindAbove<ScrollView>()->Host());
+    EXPECT_LT(std::abs(Play::PointOf(row).y - Play::PointOf(window.Host()).y), window.Height() / 2 - 30);
+  }
+};
 
 // The own row climbs to its new place, and the ranking cannot be left before it is there. It begins where the
 // player has seen it last, before both battles.
@@ -185,9 +191,7 @@ TEST_F(RankPopupTest, TheRankingShowsWhereThePlayerStands) {
       return row->Host().FindNamed("Name")->Get<Label>()->Text() == "Mivo";
     });
     ASSERT_NE(own, rows.end());
-    const UiRect& window = *UiRect::Of((*own)->Host().FindAbove<ScrollView>()->Host());
-    const float row = Play::PointOf((*own)->Host()).y, middle = Play::PointOf(window.Host()).y;
-    EXPECT_LT(std::abs(row - middle), window.Height() / 2 - 30);
+    ExpectInSight((*own)->Host());
     TapButton("CloseRank");
     RunFor(1);
   }
@@ -217,7 +221,8 @@ TEST_F(RankPopupTest, TheNumbersOfAYearStandInOneLine) {
   }
 }
 
-// The player's country is among them, and has climbed since the player looked last.
+// The player's country is among them, and has climbed since the player looked last. It is there at once,
+// though others take a while.
 TEST_F(RankPopupTest, RanksTheCountriesToo) {
   OpenMap(12);
   Record().SetCountryLastIndex(20);
@@ -228,6 +233,11 @@ TEST_F(RankPopupTest, RanksTheCountriesToo) {
   TapButton("Rank");
   RunFor(2);
   TapButton("RankCountries");
+  const auto rows = Scenes::FindComponents<CountryItemButtton>();
+  const auto own = std::ranges::find_if(
+      rows, [](const Ref<CountryItemButtton>& row) { return row->Host().FindNamed("Mine")->Active(); });
+  ASSERT_NE(own, rows.end());
+  ExpectInSight((*own)->Host());
   RunFor(1);
   Picture("rank-countries-1");
   RunFor(2);
