@@ -8,6 +8,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Preferences.h"
 #include "engine/device/Application.h"
+#include "engine/scene/Time.h"
 #include "engine/ui/Label.h"
 #include "game/progress/GameGlobalData.h"
 #include "kernel/ISceneManager.h"
@@ -23,6 +24,21 @@ namespace {
 
 constexpr double kPatience = 30;  // in game time
 
+// Pictures are named by the second, so in a folder's order they are the film.
+void Film() {
+  const char* folder = std::getenv("PICTURES");
+  const char* step = std::getenv("FILM");
+  if (!folder || !step) return;
+  FrameLoop::Later([folder = std::filesystem::path(folder), step = std::atof(step), next = 0.0]() mutable {
+    if (Time::Real() < next) return false;
+    next = Time::Real() + step;
+    char name[32];
+    std::snprintf(name, sizeof name, "%07.2f.png", Time::Real());
+    Play::SaveScreen(folder / name);
+    return false;
+  });
+}
+
 }  // namespace
 
 ProgramTest::ProgramTest() {
@@ -36,9 +52,11 @@ ProgramTest::ProgramTest() {
                "XDG_PICTURES_DIR=\"" + (Folder() / "Pictures").string() + "\"\n");
   if (const char* language = std::getenv("SPEAK")) ::setenv("LC_ALL", language, 1);
   UseUsualScreen();
-  int width = 0, height = 0;
+  float width = 0, height = 0, notch = 0;
   const char* screen = std::getenv("SCREEN");
-  if (screen && std::sscanf(screen, "%dx%d", &width, &height) == 2) Screen::Simulate(width, height);
+  if (screen && std::sscanf(screen, "%fx%f-%f", &width, &height, &notch) >= 2)
+    Screen::Simulate(static_cast<int>(width), static_cast<int>(height), {notch, 0, width - notch, height});
+  Film();
 }
 
 ProgramTest::~ProgramTest() {

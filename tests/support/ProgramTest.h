@@ -43,7 +43,8 @@ class ProgramTest : public PlayTest {
   static Game::GameGlobalData& Global();
 
   // Saves what the screen shows now as NAME.png, for whoever names a folder in the variable PICTURES. SCREEN
-  // and SPEAK show it on another screen and in another language: 1024x768, de_DE.
+  // and SPEAK show it on another screen and in another language: 1024x768, 1200x540-50 with a notch, de_DE.
+  // With FILM=0.5 each half second of the test is there, too.
   static void Picture(const std::string& name);
   // Whatever SCREEN says: for tests that touch or look at fixed points.
   static void UseUsualScreen();
