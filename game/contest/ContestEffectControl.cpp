@@ -14,6 +14,7 @@ namespace {
 constexpr float kEffectsSlideTime = 0.3f;
 constexpr float kHideAfter = 6;
 constexpr Vector3 kFingertip(-34, 0, 0);  // at the left edge: the signs of all buttons stay in sight
+constexpr Vector3 kFingertipAbove(0, 34, 0);
 
 }  // namespace
 
@@ -106,7 +107,14 @@ void ContestEffectControl::SlideIn(const Ref<SceneObject>& layer) {
   selectedLayer_ = layer;
   MivoTransformExtensions::SetLocal_X(layer->Transform(), hidePosX_);
   layer->SetActive(true);
-  Slide(0, kEffectsSlideTime, [this, layer] { ShowHandGuide(layer->Child(0)); });
+  Slide(0, kEffectsSlideTime, [this, layer] {
+    ShowHandGuide(layer->Child(0));
+    // From above, as beside the list a friend may dance, whose face it would cover.
+    Transform& hand = guideHand_->Transform();
+    hand.SetLocalPosition(layer->Child(0)->Transform().LocalPosition() + kFingertipAbove);
+    hand.SetLocalAngles(Vector3(0));
+    hand.SetLocalScale({1, -1, 1});
+  });
 }
 
 void ContestEffectControl::SlideOut(float wayInTime, Callback<> then) {

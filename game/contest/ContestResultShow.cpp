@@ -190,7 +190,7 @@ void ContestResultShow::ComeNearer() {
 // The winners hop over to those who lost and cheer with them. Nobody wears a crown among friends.
 void ContestResultShow::ComeTogether() {
   constexpr float kBetween = 0.92f, kBehind = -0.2f, kMargin = 0.7f, kTowards = 35;
-  constexpr float kRoomToLaugh = 0.5f;
+  constexpr float kRoomToLaugh = 0.62f;
   constexpr float kTime = ContestCamera::kLastTime;
   const Transform& mine = myTeam_->Host().Transform();
   const float width =

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 #include "characters/AnimationConfig.h"
 #include "characters/KvCharacterAnimation.h"
@@ -78,7 +79,14 @@ void TeamControl::LetLeaderStandNearest(float side) {
 
 float TeamControl::StepApart(float aside, float time) {
   constexpr float kBehind = -0.25f;
-  if (team_.size() < 2) return Width();
+  if (team_.empty()) return 0;
+  if (team_.size() == 1) {
+    const float width = std::max(aside, Width());
+    const float place = std::copysign(width / 2, main_->Host().Transform().LocalPosition().x);
+    Tween::MoveLocalX(main_->Host(), place, time);
+    Tween::MoveLocalX(team_[0]->Host(), -place, time);
+    return width;
+  }
   Tween::MoveLocal(team_[0]->Host(), {aside, 0, kBehind}, time);
   Tween::MoveLocal(team_[1]->Host(), {-aside, 0, kBehind}, time);
   return 2 * aside;

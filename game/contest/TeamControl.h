@@ -34,8 +34,8 @@ class TeamControl : public Component {
   void InitRolesidebysidePos();
   // Side by side, with the leader at one end: 1 or -1. A camera there sees the leader largest.
   void LetLeaderStandNearest(float side);
-  // Two members of a large crew would hide behind their leader: they step so far out. Gives the width that
-  // the crew then has.
+  // Two members of a large crew would hide behind their leader: they step so far out. A pair stands so far
+  // apart at least. Gives the width that the crew then has.
   float StepApart(float aside, float time);
   // Between those who stand farthest apart.
   float Width() const;

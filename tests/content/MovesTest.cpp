@@ -169,7 +169,9 @@ TEST_F(MovesTest, ShowOneShapeOfEachHand) {
 // A crew of three ends its dance from one point, in any mix of girls and boys.
 TEST_F(MovesTest, LeaveRoomForEachOther) {
   for (const std::string dance : {"end01_0", "end02_0"}) {
+    constexpr float kMiddle = 0.15f, kHeadAndFist = 0.28f;
     std::map<std::string, std::vector<Vector3>> places;  // of all who may dance a part
+    std::vector<Vector3> fists;
     for (const std::string part : {"1", "2", "3"}) {
       for (const std::string who : {"player@", "player01@"}) {
         const auto doll = Show(who == "player@" ? "role/girl/player" : "role/boy/player01");
@@ -177,6 +179,18 @@ TEST_F(MovesTest, LeaveRoomForEachOther) {
         ASSERT_TRUE(clip);
         ClipPose().Write(*doll, *clip, clip->Length());
         places[part].push_back(doll->FindNamed("Bip001 Head")->Transform().Position());
+        if (part != "1") continue;
+        for (const char* hand : {"Bip001 L Hand", "Bip001 R Hand"})
+          fists.push_back(doll->FindNamed(hand)->Transform().Position());
+      }
+    }
+    // As the audience sees it: no fist of the leader ends in a friend's hair.
+    for (const std::string part : {"2", "3"}) {
+      for (const Vector3& head : places[part]) {
+        for (const Vector3& fist : fists) {
+          EXPECT_GT(glm::distance(Vector2(fist), Vector2(head) + Vector2(0, kMiddle)), kHeadAndFist)
+              << dance << part;
+        }
       }
     }
     for (const auto& [part, own] : places) {

@@ -239,8 +239,8 @@ const Piece kPieces[] = {
      "bounce clap laugh / jump high joy / lungeR highR hipL lookR laugh / 2 lungeR highR hipL winkR / "
      "3 lungeR highR hipL laugh"},
     {Alike, "end01_01", kCheer,
-     "from z:140 even / bounce clap laugh / star high joy / squat fist laugh / wide high up joy / "
-     "2 wide high tiltL laugh / 2 wide high joy"},
+     "from z:140 even / bounce clap laugh / star high joy / squat fist laugh / wide top up joy / "
+     "2 wide top tiltL laugh / 2 wide top joy"},
     {Alike, "end01_02", kCheer,
      "from x:-420 z:-120 even / bounce clap laugh / star high joy / squat fist laugh / "
      "lungeR highR hipL joy / 4 lungeR highR hipL laugh"},

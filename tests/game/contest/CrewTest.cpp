@@ -397,6 +397,44 @@ TEST_F(CrewTest, LeadersDoNotHitTheirFriends) {
   }
 }
 
+// The two of a pair stand near enough to reach each other.
+TEST_F(CrewTest, PairsDoNotHitEachOther) {
+  using A = AnimationConfig;
+  constexpr float kMiddle = 0.15f, kFaceAndFist = 0.26f;  // of a head: above its bone, and aside
+  for (const bool isWon : {true, false}) {
+    for (const bool isFirst : {true, false}) {
+      SCOPED_TRACE((isWon ? "girls cheer the " : "boys cheer the ") +
+                   std::string(isFirst ? "first way" : "second way"));
+      Enter(GameRoleID::Mivo, 2);
+      Record().SetShowCompleteTimes(isWon ? 3 : 7);
+      MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::ShowFinalScore);
+      WaitFor([] { return !Scenes::Find("Judgment"); }, 30);
+      ASSERT_EQ(Battle().ThisRoundWin, isWon);
+      RunFor(ContestCamera::kLastTime + 0.1);
+      std::vector<Ref<Transform>> pair;
+      (isWon ? mine : theirs)->ForEach([&](DummyDancerControl& dancer) {
+        dancer.PlayAnim(isFirst ? A::MATCH_WIN_001 : A::MATCH_WIN_002, isFirst ? A::WIN_01_B : A::WIN_02_B);
+        pair.push_back(dancer.Host().Transform());
+      });
+      const Vector3 ahead = MivoMainController::MainCamera()->Host().Transform().Forward();
+      float least = 9;
+      for (int i = 0; i < 180; ++i) {
+        Frames(1);
+        for (const int one : {0, 1}) {
+          const Vector3 face = FindNode(pair[one], "Bip001 Head", true)->Position() + Vector3(0, kMiddle, 0);
+          for (const char* hand : {"Bip001 L Hand", "Bip001 R Hand"}) {
+            const Vector3 way = FindNode(pair[1 - one], hand, true)->Position() - face;
+            least = std::min(least, glm::length(way - ahead * glm::dot(way, ahead)));
+          }
+        }
+      }
+      EXPECT_GT(least, kFaceAndFist);
+      MivoMainController::EnterScene(MivoSceneID::Map);
+      WaitForScene("Map");
+    }
+  }
+}
+
 TEST_F(CrewTest, TheClosingPoseChoosesItsCamera) {
   const std::string usual = "usual";
   for (const int dancers : {1, 2, 3}) {
@@ -526,7 +564,11 @@ TEST_F(CrewTest, EffectsToChooseFromHideNoFriend) {
     Play::Tap(panel.Child("Kinds")->Child(1));
     RunFor(1);
     const SceneObject& list = *panel.Child("Layers")->Child(1);
-    const float edge = Play::PointOf(list).x - UiRect::Of(list)->Width() / 2;
+    const Vector3 kWrist(85, -110, 0);  // of the hand that points at the first one
+    const Ref<SceneObject> hand = list.Child("Hand");
+    ASSERT_TRUE(hand);
+    const float wrist = MivoMainController::UICamera()->WorldToScreen(hand->Transform().ToWorld(kWrist)).x;
+    const float edge = std::min(Play::PointOf(list).x - UiRect::Of(list)->Width() / 2, wrist);
     float most = 0;
     for (int i = 0; i < 300; ++i) {
       Frames(1);
