@@ -85,7 +85,7 @@ const Piece kPieces[] = {
      true},
     {Girl, "com_pose01", kPose,
      "step hipR earL tiltL laugh / 3 step hipR earL tiltL wink / 2 stand hip laugh / 2 stand"},
-    {Girl, "com_pose02", kPose, "tap hipL highR laugh / 3 tap hipL highR bliss / 2 shiftR hip / 2 stand"},
+    {Girl, "com_pose02", kPose, "tap hipL thumbR laugh / 3 tap hipL thumbR bliss / 2 shiftR hip / 2 stand"},
     {Girl, "com_pose03", kPose,
      "close cheek tiltL laugh / 3 close cheek tiltR joy / 2 stand heart / 2 stand"},
     {Girl, "du_head", kCheer,

@@ -11,10 +11,12 @@
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleDress.h"
 #include "engine/view/Renderer.h"
+#include "engine/view/Screen.h"
 #include "game/activities/clinic/ClinicBoneGame.h"
 #include "game/activities/clinic/ClinicItemView.h"
 #include "game/activities/clinic/ClinicSickItemView.h"
 #include "game/progress/GameChallengeControl.h"
+#include "studio/pictures/CameraShot.h"
 #include "tests/game/activities/ActivityTest.h"
 #include "tests/support/Ear.h"
 #include "tests/support/SignalNotes.h"
@@ -309,6 +311,35 @@ TEST_P(TreatmentTest, WhoeverIsWellFrownsNoMore) {
     RunFor(0.1);
     EXPECT_LT(std::abs(lips->Transform().LocalRotation().z), 0.5f) << i;  // a frown is a smile upside down
   }
+}
+
+// Whoever swings the legs for joy has no stain on the towel over them.
+TEST_F(ClinicTest, TheBruiseStaysUnderTheTowel) {
+  UseUsualScreen();
+  Enter(GameRoleID::Mivo);
+  Use(Id::Cotton);
+  const auto look = [] {
+    const Tamsel::CameraShot shot(Screen::Width(), Screen::Height());
+    shot.Take(*Camera::Main());
+    return shot.Read(Texture(Screen::Width(), Screen::Height()).Whole(), TextureFormat::Rgb24)->Pixels();
+  };
+  const Ref<SceneObject> bruise = Find("Bip001 L Calf/Bruise"), towel = Find("Towel");
+  int most = 0;
+  for (int i = 0; i < 20; ++i) {
+    RunFor(0.15);
+    const auto seen = look();
+    bruise->SetActive(false);
+    const auto healed = look();
+    towel->SetActive(false);
+    const auto bare = look();
+    towel->SetActive(true);
+    bruise->SetActive(true);
+    int onTowel = 0;
+    for (std::size_t pixel = 0; pixel < seen.size(); ++pixel)
+      onTowel += seen[pixel] != healed[pixel] && healed[pixel] != bare[pixel] ? 1 : 0;
+    most = std::max(most, onTowel);
+  }
+  EXPECT_LT(most, 40);
 }
 
 // The thermometer does not follow the head.

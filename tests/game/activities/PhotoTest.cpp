@@ -1,9 +1,11 @@
 #include <algorithm>
 #include <fstream>
 
+#include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleEntity.h"
 #include "engine/core/Random.h"
 #include "engine/scene/Time.h"
+#include "engine/view/Camera.h"
 #include "engine/view/DeviceCamera.h"
 #include "game/activities/photo/GamePhotoBgImageView.h"
 #include "game/activities/photo/GamePhotoRealBgImageView.h"
@@ -304,6 +306,29 @@ TEST_F(PhotoTest, FingersMoveTurnAndZoom) {
   WaitForScene("CoverPage");
   Enter();
   EXPECT_EQ(Tip(), "");
+}
+
+// On the narrowest screen the friend stands right beside it.
+TEST_F(PhotoTest, TipsCoverNoFace) {
+  Screen::Simulate(1024, 768);
+  Enter();
+  TakePhoto();
+  ClosePhoto();
+  Play::Tap(Part("Friend"));
+  RunFor(2);
+  Picture("tip");
+  ASSERT_EQ(Tip(), "bgTip");
+  const Ref<SceneObject> tip = Part("bgTip");
+  const Rect area = UiRect::Of(*tip)->Area();
+  const Vector2 corner(
+      MivoMainController::UICamera()->WorldToScreen(tip->Transform().ToWorld({area.High(), 0})));
+  const auto chin = Studio().OtherRole()->Body()->GetBone(MivoRoleBoneID::Head);
+  float lowest = corner.y * 2;
+  for (int i = 0; i < 40; ++i) {
+    RunFor(0.2);
+    lowest = std::min(lowest, Camera::Main()->WorldToScreen(chin->Position()).y);
+  }
+  EXPECT_LT(corner.y, lowest);
 }
 
 // Not even who is pulled down by the hair, or up by the shoes.

@@ -1,8 +1,12 @@
 #include <algorithm>
 
 #include "characters/KvCharacterAnimation.h"
+#include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleDress.h"
+#include "characters/MivoRoleEntity.h"
+#include "engine/view/Screen.h"
 #include "game/activities/team-club/GameTeamClubManager.h"
+#include "game/activities/team-club/TeamClubAnimationData.h"
 #include "game/contest/ContestData.h"
 #include "game/contest/TeamControl.h"
 #include "game/progress/GameChallengeControl.h"
@@ -521,6 +525,39 @@ TEST_F(TeamClubTest, AHandLeadsToTheSecondFriend) {
     EXPECT_EQ(button->ButtonKey(), key);
     Play::Tap(fingertip);
     RunFor(2);
+  }
+}
+
+// They stand close to each other in the list, and move when they are chosen.
+TEST_F(TeamClubTest, FriendsToChooseHitNobodyInTheFace) {
+  Screen::Simulate(1024, 768);
+  Enter(GameRoleID::Mivo);
+  TapKey("showscroll_left");
+  RunFor(2);
+  auto friends = Scenes::FindComponents<MivoRoleEntity>();
+  std::erase_if(friends,
+                [](const auto& role) { return role == MivoRoot::GetInstance<MivoRoleControl>()->CurRole; });
+  ASSERT_GE(friends.size(), 3u);
+  const auto poses = TeamClubAnimationData(true).PoseData();
+  for (const auto& role : friends) {
+    for (std::size_t pose = 0; pose < poses.size(); ++pose) {
+      role->Animation()->Play(poses[pose]);
+      RunFor(0.5);
+      float nearest = 1;
+      for (int i = 0; i < 15; ++i) {
+        RunFor(0.1);
+        for (const char* hand : {"Bip001 L Hand", "Bip001 R Hand"}) {
+          const Vector3 wrist = role->Host().FindNamed(hand)->Transform().Position();
+          for (const auto& other : friends) {
+            const auto head = other->Body()->GetBone(MivoRoleBoneID::Head);
+            const Vector3 face = head->ToWorld({0, 0.13f, 0});
+            const float size = glm::distance(head->Position(), face) / 0.13f;
+            if (other != role) nearest = std::min(nearest, glm::length(Vector2(wrist - face)) / size);
+          }
+        }
+      }
+      EXPECT_GT(nearest, 0.3f) << role->Host().Name() << ", pose " << pose;
+    }
   }
 }
 
