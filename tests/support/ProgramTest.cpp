@@ -24,17 +24,19 @@ namespace {
 
 constexpr double kPatience = 30;  // in game time
 
-// Pictures are named by the second, so in a folder's order they are the film.
+// A folder for each test, where pictures are named by the second: in their order they are the film.
 void Film() {
   const char* folder = std::getenv("PICTURES");
   const char* step = std::getenv("FILM");
   if (!folder || !step) return;
-  FrameLoop::Later([folder = std::filesystem::path(folder), step = std::atof(step), next = 0.0]() mutable {
+  const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
+  FrameLoop::Later([film = std::filesystem::path(folder) / test.name(), step = std::atof(step),
+                    next = 0.0]() mutable {
     if (Time::Real() < next) return false;
     next = Time::Real() + step;
     char name[32];
     std::snprintf(name, sizeof name, "%07.2f.png", Time::Real());
-    Play::SaveScreen(folder / name);
+    Play::SaveScreen(film / name);
     return false;
   });
 }

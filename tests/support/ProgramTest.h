@@ -44,7 +44,7 @@ class ProgramTest : public PlayTest {
 
   // Saves what the screen shows now as NAME.png, for whoever names a folder in the variable PICTURES. SCREEN
   // and SPEAK show it on another screen and in another language: 1024x768, 1200x540-50 with a notch, de_DE.
-  // With FILM=0.5 each half second of the test is there, too.
+  // With FILM=0.5 a folder of the test's name holds each half second of it, too.
   static void Picture(const std::string& name);
   // Whatever SCREEN says: for tests that touch or look at fixed points.
   static void UseUsualScreen();
