@@ -102,7 +102,6 @@ Amounts Watch(int seconds, const Known& known) {
   const auto middle = own.begin() + static_cast<std::ptrdiff_t>(own.size() / 2);
   std::nth_element(own.begin(), middle, own.end());
   const double heap = Heap();
-  Drawing::SetFrames(true);
   EndGame();
   return {{"draw calls", static_cast<double>(drawCalls), kMore * known.drawCalls},
           {"triangles", static_cast<double>(triangles), kMore * known.triangles},
@@ -208,7 +207,6 @@ const Counted changes("30 changes", [] {
     }
   }
   const double heap = Heap();
-  Drawing::SetFrames(true);
   EndGame();
   return Amounts{{"MiB beside textures", heap, 53}};
 });

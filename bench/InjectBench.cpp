@@ -77,7 +77,6 @@ void MakeButtons(benchmark::State& state, const std::string& component) {
     World::Get().DestroyDoomed();
     state.ResumeTiming();
   }
-  Drawing::SetFrames(true);
   EndGame();
 }
 
