@@ -44,6 +44,11 @@ TEST_F(RecordTest, StarsAndTheirMostKeepEachOther) {
   Record().SetCurrentStar(3);
   Record().SetMaxStar(2);
   EXPECT_EQ(Record().currentStar(), 2);
+  GameRecordData damaged;
+  damaged.currentStar = 7;
+  MivoRoot::GetInstance<IGameDB>()->UpdateState(damaged.GetStateName(), ToJson(damaged));
+  Record().Init();
+  EXPECT_EQ(Record().currentStar(), damaged.maxStar);
 }
 
 TEST_F(RecordTest, EveryChangeIsOnTheDiskButOne) {
