@@ -112,15 +112,17 @@ void* ProvidedContent::Get(void* (*cast)(Object*)) const {
   return value;
 }
 
-InjectedMember::InjectedMember(Injected* owner, ProvidedContent& content, const TypeTag& type,
-                               BindingName name)
-    : content(content), type(type), name(std::move(name)), owner_(*owner) {
+InjectedMember::InjectedMember(Injected* owner, ProvidedContent& content, const TypeTag& type)
+    : content(content), key{&type, {}}, owner_(*owner) {
   (owner_.last_ ? owner_.last_->next : owner_.first_) = this;
   owner_.last_ = this;
 }
 
-InjectedMember::InjectedMember(Injected* owner, ProvidedContent& content, const TypeTag& type)
-    : InjectedMember(owner, content, type, BindingName()) {}
+InjectedMember::InjectedMember(Injected* owner, ProvidedContent& content, const TypeTag& type,
+                               const BindingName& name)
+    : InjectedMember(owner, content, type) {
+  key.name = name.Text();
+}
 
 // An object that goes empties its members itself. What ends with them may empty those of all others.
 InjectedMember::~InjectedMember() {
@@ -350,10 +352,9 @@ void Binder::Fill(Injected& target, const std::vector<SignalValue>& values) {
   try {
     for (InjectedMember* member = target.first_; member; member = member->next) {
       const auto value = std::find_if(values.begin(), values.end(), [&](const SignalValue& value) {
-        return value.type == &member->type && member->name.Text().empty();
+        return value.type == member->key.type && member->key.name.empty();
       });
-      member->content =
-          value != values.end() ? value->content : Demand({&member->type, member->name.Text()}, asker);
+      member->content = value != values.end() ? value->content : Demand(member->key, asker);
     }
     target.OnInjected();
   } catch (...) {
@@ -367,7 +368,7 @@ void Binder::FillView(Injected& target, const Object& view) {
   target.isInjected_ = true;
   const auto self = weak_from_this().lock();
   for (InjectedMember* member = target.first_; member; member = member->next) {
-    Guard(&view, [&] { member->content = Demand({&member->type, member->name.Text()}, view); });
+    Guard(&view, [&] { member->content = Demand(member->key, view); });
   }
   Guard(&view, [&] { target.OnInjected(); });
 }
@@ -392,7 +393,7 @@ Binder::~Binder() {
   }
   std::vector<std::shared_ptr<BindingRecord>> bindings;
   if (shared_) {
-    std::erase_if(shared_->bindings_, [&](const auto& entry) {
+    erase_if(shared_->bindings_, [&](const auto& entry) {
       if (entry.second->home == this) bindings.push_back(entry.second);
       return entry.second->home == this;
     });

@@ -42,6 +42,15 @@ class BindingName {
   std::string text_;
 };
 
+// What is asked for.
+struct BindingKey {
+  const TypeTag* type;
+  std::string name;
+
+  bool operator==(const BindingKey&) const = default;
+  std::string Text() const;
+};
+
 // What a request or a member got, whatever its type.
 struct ProvidedContent {
   std::shared_ptr<void> owner;    // shares a plain object, or a value that came with a signal
@@ -137,15 +146,14 @@ class Injected {
 // What the container knows of a member. The members of an object are a list.
 class InjectedMember {
  public:
-  InjectedMember(Injected* owner, ProvidedContent& content, const TypeTag& type, BindingName name);
+  InjectedMember(Injected* owner, ProvidedContent& content, const TypeTag& type, const BindingName& name);
   InjectedMember(Injected* owner, ProvidedContent& content, const TypeTag& type);
   ~InjectedMember();
   InjectedMember(const InjectedMember&) = delete;
   InjectedMember& operator=(const InjectedMember&) = delete;
 
   ProvidedContent& content;
-  const TypeTag& type;
-  const BindingName name;
+  BindingKey key;
   InjectedMember* next = nullptr;
 
  private:
@@ -156,7 +164,7 @@ template <class T>
 class Inject : public Provided<T> {
  public:
   explicit Inject(Injected* owner) : member_(owner, this->content_, kTypeTag<T>) {}
-  Inject(Injected* owner, BindingName name) : member_(owner, this->content_, kTypeTag<T>, std::move(name)) {}
+  Inject(Injected* owner, const BindingName& name) : member_(owner, this->content_, kTypeTag<T>, name) {}
 
  private:
   InjectedMember member_;

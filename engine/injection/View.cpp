@@ -27,13 +27,14 @@ void View::OnStarted() {
 }
 
 void View::OnDestroyed() {
+  if (!isRegistered_) return;
   if (Context* context = ContextAbove()) context->RemoveView(*this);
 }
 
 Context* View::ContextAbove() const {
   for (const SceneObject* object = &Host(); object; object = object->ParentObject()) {
     for (const auto& component : object->Components()) {
-      const auto* view = dynamic_cast<const ContextView*>(component.get());
+      const auto* view = As<ContextView>(*component);
       Context* context = view ? view->HeldContext() : nullptr;
       if (context) return context;
     }
