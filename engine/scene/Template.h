@@ -1,14 +1,17 @@
 // Template: a tree of objects that is made once from a file and copied as often as needed. It is in no scene,
 // and its components run no handlers.
 //
-// The template "Popup/Note" is the object in "resources/Popup/Note.template.json":
+// The template "Popup/Note" is the object in "content/package/resources/Popup/Note.template.json":
 //
 //   { "name": "Note", "rect": { "extraSize": [560, 320] },
 //     "components": [ { "Image": { "sprite": "ui/panels/panel-560x320", "colour": "#FFEA80" } } ],
-//     "children": [ { "name": "Yes", "extends": "ui/TextButton", "rect": { "offset": [0, -90, 0] } } ] }
+//     "children": [
+//       { "name": "Yes", "extends": "ui/TextButton", "rect": { "offset": [0, -90, 0] },
+//         "children": [ { "name": "Label", "components": [ { "Label": { "text": "Yes" } } ] } ] } ] }
 //
-// A scene, such as "scenes/Map.scene.json", is a list of objects: { "objects": [ ... ] }. An object may also
-// have "active", "tag" and "layer"; in the world it has a "transform" in place of the "rect".
+// A scene, such as "content/package/scenes/Map.scene.json", is a list of objects: { "objects": [ ... ] }. An
+// object may also have "active", "tag" and "layer", which its children take; a scene's interface has 5. In
+// the world it has a "transform" (Transform.h) in place of the "rect" (UiRect.h).
 //
 // One that extends a template begins as its copy. Its children then change those of the same name, and its
 // components those of the same type; others are added.
@@ -18,10 +21,12 @@
 //
 //   an enumeration's value     its name
 //   a colour                   "#FFEA80", "#FFEA8080" or [1, 0.5, 0]
-//   an asset                   its path below "resources", without the ending
+//   an asset                   its path below "resources", without an ending such as "@2.webp". The build
+//                              makes the pictures: see build/play/package/resources
 //   an object or component     its path in this file: "." is the template's root, "Yes/Label" lies below it,
 //                              "./Label" below the object that refers to it. In a scene it begins with a root
-//   an event                   a list of calls: [ { "target": "Yes", "call": "OnButtonClick" } ]
+//   an event                   a list of calls: [ { "target": "Yes", "call": "OnButtonClick" } ]. What may be
+//                              called is listed as an operation; "with" gives it a value
 //
 // What makes no sense is logged with file and line, and left out.
 #pragma once

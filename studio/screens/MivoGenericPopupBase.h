@@ -1,12 +1,20 @@
 // The base of every popup. It grows from nothing, and shrinks away at a click on its close button, at the
-// back key, and when all popups are to go. Its template carries an AppModalView and names the object that
-// grows:
+// back key, and when all popups are to go. Its template (engine/scene/Template.h) carries an AppModalView and
+// names the object that grows:
 //
-//   "components": [ {"AppModalView": {}},
-//                   {"MivoGenericPopupBase": {"scaleParent": "Panel", "popupKey": "Note"}} ]
+//   { "name": "Note", "rect": { "extraSize": [560, 320] },
+//     "components": [ { "AppModalView": {} },
+//                     { "MivoGenericPopupBase": { "scaleParent": "Panel", "popupKey": "Note" } } ],
+//     "children": [
+//       { "name": "Panel", "rect": { "extraSize": [560, 320] },
+//         "components": [ { "Image": { "sprite": "ui/panels/panel-560x320" } } ],
+//         "children": [
+//           { "name": "Close", "extends": "ui/TextButton", "rect": { "offset": [0, -90, 0] },
+//             "components": [ { "MivoUINormalButton": { "buttonId": {"first": "Popup_Close"} } } ] } ] } ] }
 //
-// Its close button has "buttonId": {"first": "Popup_Close"}. MivoMainController::ShowPopup shows a popup;
-// while it is open, it hears every button of the game.
+//   MivoMainController::ShowPopup("Popup/Note", IModalMaskType::Masked);
+//
+// Masked, it lets no touch through to what lies behind. While it is open, it hears every button of the game.
 #pragma once
 
 #include <string>
