@@ -18,12 +18,6 @@ constexpr float kFirstHop = 1.5f, kBetweenHops = 5;
 constexpr float kHopHeight = 18, kHopTime = 0.16f, kNextPlace = 0.08f;
 constexpr int kHopsOfNamed = 4;
 
-// Without its ring, which would pale what it points at.
-void PointAt(const SceneObject& button, KvGuideManager& guide) {
-  guide.ShowHandClick(button);
-  guide.HandClick()->Child("Ring")->SetActive(false);
-}
-
 }  // namespace
 
 void MapInvitation::Members(MemberList& list) {
@@ -41,9 +35,9 @@ void MapInvitation::OnFrame() {
   if (const MivoSceneID named = TaskDialog::Place(); std::exchange(named_, named) != named) ShowNamed();
   const bool isCovered = IsBusy(), isBusy = isCovered || mapUI_->IsGuiding();
   tasksGuide_.OnFrame(isCovered || !mapUI_->NextWay(), Host().Transform(),
-                      [this](KvGuideManager& guide) { PointAt(*mapUI_->NextWay(), guide); });
+                      [this](KvGuideManager& guide) { guide.ShowHandClick(*mapUI_->NextWay()); });
   restGuide_.OnFrame(isBusy, Host().Transform(), [this](KvGuideManager& guide) {
-    if (const auto first = mapUI_->FirstChallenge()) PointAt(*first->Badge(), guide);
+    if (const auto first = mapUI_->FirstChallenge()) guide.ShowHandClick(*first->Badge());
   });
   if (isBusy || !Input::HandsRest()) {
     quiet_ = 0;

@@ -92,9 +92,9 @@ class KvGuideManager : public Component {
   void ShowHandClick(Vector3 position);
   void ShowHandClick(const SceneObject& button);
   // Every hand that points at a button does it here. It comes from below; from above where the screen ends
-  // there; or from the side, where buttons stand in a column and it would hide the next one. So all of it is
-  // seen, and the sign of the button, too, and it lies over no face.
-  // "keepsSide": it has pointed there already, and goes along with the button as long as it finds room.
+  // there; or from the side, where it would hide the next button of a column, or a face. So all of it is
+  // seen, and the sign of the button, too. "keepsSide": it has pointed there already, and goes along with the
+  // button as long as it finds room.
   static void PointAt(Transform& hand, const SceneObject& button, bool keepsSide = false);
   // From the right: for screens that have words above and below the button.
   static void PointFromRight(Transform& hand, const SceneObject& button);
@@ -122,7 +122,7 @@ class KvGuideManager : public Component {
   using Component::Stop;
   void Stop();
 
-  // For callers that change it, such as one that wants the hand without its ring.
+  // For callers that ask whether it is shown, and where.
   const Ref<SceneObject>& HandClick() const { return handClick_; }
 
   void OnStarted() override;

@@ -80,8 +80,6 @@ void GameDanceStudioSceneManage::initScene() {
   camera.SetLocalAngles(Data::MainCameraInitEulerAngles);
   if (lightTrans_) lightTrans_->SetActive(false);
   if (guidParent_) guideManager_ = KvGuideManager::Create(guidParent_->Transform());
-  // It would hide the small button below it.
-  if (guideManager_) guideManager_->HandClick()->Child("Ring")->SetActive(false);
 }
 
 void GameDanceStudioSceneManage::Place(const MivoRoleEntity& role, const std::string& controller,

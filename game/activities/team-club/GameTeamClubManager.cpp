@@ -277,10 +277,7 @@ Ref<SceneObject> GameTeamClubManager::NextStep() const {
 }
 
 void GameTeamClubManager::TipEnable(bool isShown) {
-  if (!guideManager_) {
-    guideManager_ = KvGuideManager::Create(tipTransform_);
-    guideManager_->HandClick()->Child(0)->SetActive(false);
-  }
+  if (!guideManager_) guideManager_ = KvGuideManager::Create(tipTransform_);
   const std::size_t friends = GetRolesIndex().size();
   if (!isShown) {
     guideManager_->HideHandClick();

@@ -229,6 +229,19 @@ float GameTeamClubUIControl::CameraPlace() const {
   return cameraOrigin_ + kSpacing * place;
 }
 
+// Part of the next card would still be seen: who is out of view stands one place further away. The camera has
+// moved by now.
+void GameTeamClubUIControl::OnLateFrame() {
+  if (step_ != GameTeamSceneStep::SelectRole) return;
+  const float middle = (roleCamera_->Host().Transform().LocalPosition().x - cameraOrigin_) / kSpacing;
+  const float reach = static_cast<float>(CountInView() - 1) / 2;
+  for (int i = 0; i < roleRoot_->ChildCount(); ++i) {
+    const float place = static_cast<float>(i), way = place - middle;
+    const float aside = std::copysign(std::clamp(std::abs(way) - reach, 0.0f, 1.0f), way);
+    roleRoot_->Child(i)->Transform().SetLocalPosition({kSpacing * (place + aside), 0, 0});
+  }
+}
+
 void GameTeamClubUIControl::StopCamera() {
   Tween::CancelAll(roleCamera_->Host());
   isMoving_ = false;
@@ -272,12 +285,17 @@ void GameTeamClubUIControl::MoveTo(int index) {
 // By now the friend may be dressed already, or be left.
 void GameTeamClubUIControl::OnMoved() {
   isMoving_ = false;
-  if (step_ == GameTeamSceneStep::SelectRole) onEndMove_->Dispatch(currentRoleIndex_);
+  if (step_ != GameTeamSceneStep::SelectRole) return;
+  SetRolesEnable();
+  onEndMove_->Dispatch(currentRoleIndex_);
 }
 
 void GameTeamClubUIControl::SetRolesEnable() {
   const int first = FirstInView(), end = first + CountInView();
-  for (int i = 0; i < roleRoot_->ChildCount(); ++i) ShowRole(i, i >= first && i < end);
+  for (int i = 0; i < roleRoot_->ChildCount(); ++i) {
+    const bool isInView = i >= first && i < end, isLeaving = isMoving_ && roleRoot_->Child(i)->Active();
+    ShowRole(i, isInView || isLeaving);
+  }
   EnableArrow();
 }
 

@@ -40,6 +40,7 @@ class GameTeamClubUIControl : public GameView {
 
   void OnStarted() override;
   void OnFrame() override;
+  void OnLateFrame() override;
   void OnResized() override { hasNewSize_ = true; }
   void Members(MemberList& list) override;
 

@@ -240,6 +240,72 @@ TEST_P(CardsTest, ShowFriendsAtEaseFromTheFirstPicture) {
   }
 }
 
+// They stand close to each other, and the one who is chosen moves. An arm may pass by.
+TEST_P(CardsTest, FriendsToChooseHitNobodyInTheFace) {
+  Screen::Simulate(1024, 768);
+  Enter(GetParam());
+  Row().Open(TeamPosition::Left);
+  RunFor(0.5);
+  const auto friendAt = [](int place) {
+    return Scenes::Find("Friends/Row")->Child(place)->Get<MivoRoleEntity>();
+  };
+  const Ref<MivoRoleEntity> chosen = friendAt(1);
+  const auto placeOf = [&](const std::string& bone) {
+    return chosen->Host().FindNamed("Bip001 " + bone)->Transform().Position();
+  };
+  const auto isAtAFace = [&] {
+    for (const std::string side : {"L", "R"}) {
+      const Vector3 wrist = placeOf(side + " Hand"),
+                    fingertip = wrist + (wrist - placeOf(side + " Forearm")) * 0.6f;
+      for (const auto& neighbour : {friendAt(0), friendAt(2)}) {
+        const auto head = neighbour->Body()->GetBone(MivoRoleBoneID::Head);
+        const Vector3 face = head->ToWorld({0, 0.13f, 0});
+        const float chin = glm::distance(face, head->Position());
+        if (glm::distance(Vector2(fingertip), Vector2(face)) < 2 * chin) return true;
+      }
+    }
+    return false;
+  };
+  const TeamClubAnimationData moves(GetParam() == GameRoleID::Mivo);
+  for (const KvAnimation& pose : moves.PoseData()) {
+    chosen->Animation()->Play(pose);
+    const float length = chosen->Animation()->GetCurAnimationClipLength();
+    float there = 0;
+    for (float time = 0; time < length; time += 0.1f) {
+      RunFor(0.1);
+      if (isAtAFace()) there += 0.1f;
+    }
+    EXPECT_LT(there, 1) << pose->AnimName;
+  }
+}
+
+// Nobody appears or vanishes in sight.
+TEST_P(CardsTest, ComeFromBeyondTheScreenAndLeaveThere) {
+  for (const Rect& screen : {Rect{0, 0, 1024, 768}, Rect{50, 0, 1150, 540}}) {
+    Screen::Simulate(static_cast<int>(screen.x + screen.width), static_cast<int>(screen.height), screen);
+    Enter(GetParam());
+    Row().Open(TeamPosition::Left);
+    RunFor(0.5);
+    const float half = UiRect::Of(*Card(0))->Width() / 2 * screen.height / 768;
+    std::vector<bool> wasThere;
+    for (int i = 0; i < 6; ++i) wasThere.push_back(Card(i)->Active());
+    for (const char* arrow : {"scrolleLeft", "scrollRight"}) {
+      for (int step = 0; step < 5; ++step) {
+        Play::Tap(FindByKey<MivoUINormalButton>(arrow)->Host());
+        for (int frame = 0; frame < 30; ++frame) {
+          for (int i = 0; i < 6; ++i) {
+            const float x = Play::PointOf(*Card(i)).x;
+            const bool isInSight = x > -half && x < screen.x + screen.width + half;
+            if (wasThere[i] != Card(i)->Active()) EXPECT_FALSE(isInSight) << arrow << " " << i;
+            wasThere[i] = Card(i)->Active();
+          }
+          Frames(1);
+        }
+      }
+    }
+  }
+}
+
 TEST_P(CardsTest, GoWithTheirFriends) {
   Enter(GetParam());
   struct Size {
@@ -525,39 +591,6 @@ TEST_F(TeamClubTest, AHandLeadsToTheSecondFriend) {
     EXPECT_EQ(button->ButtonKey(), key);
     Play::Tap(fingertip);
     RunFor(2);
-  }
-}
-
-// They stand close to each other in the list, and move when they are chosen.
-TEST_F(TeamClubTest, FriendsToChooseHitNobodyInTheFace) {
-  Screen::Simulate(1024, 768);
-  Enter(GameRoleID::Mivo);
-  TapKey("showscroll_left");
-  RunFor(2);
-  auto friends = Scenes::FindComponents<MivoRoleEntity>();
-  std::erase_if(friends,
-                [](const auto& role) { return role == MivoRoot::GetInstance<MivoRoleControl>()->CurRole; });
-  ASSERT_GE(friends.size(), 3u);
-  const auto poses = TeamClubAnimationData(true).PoseData();
-  for (const auto& role : friends) {
-    for (std::size_t pose = 0; pose < poses.size(); ++pose) {
-      role->Animation()->Play(poses[pose]);
-      RunFor(0.5);
-      float nearest = 1;
-      for (int i = 0; i < 15; ++i) {
-        RunFor(0.1);
-        for (const char* hand : {"Bip001 L Hand", "Bip001 R Hand"}) {
-          const Vector3 wrist = role->Host().FindNamed(hand)->Transform().Position();
-          for (const auto& other : friends) {
-            const auto head = other->Body()->GetBone(MivoRoleBoneID::Head);
-            const Vector3 face = head->ToWorld({0, 0.13f, 0});
-            const float size = glm::distance(head->Position(), face) / 0.13f;
-            if (other != role) nearest = std::min(nearest, glm::length(Vector2(wrist - face)) / size);
-          }
-        }
-      }
-      EXPECT_GT(nearest, 0.3f) << role->Host().Name() << ", pose " << pose;
-    }
   }
 }
 

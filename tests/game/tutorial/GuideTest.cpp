@@ -54,6 +54,22 @@ TEST_F(GuideTest, AllOfTheHandIsSeen) {
   }
 }
 
+// Under a veil a button would look as if it could not be pressed.
+TEST_F(GuideTest, WhatTheHandPointsAtKeepsItsColours) {
+  UseUsualScreen();
+  const Ref<SceneObject> button = SceneObject::Create("Button", Find("Interface"));
+  button->Add<UiRect>()->SetExtraSize({100, 100});
+  Frames(1);
+  const Vector2 besideFingertip = Play::PointOf(*button) + Vector2(-25, 10);
+  const auto colour = [&] {
+    return Play::Picture()->Pixel(static_cast<int>(besideFingertip.x), static_cast<int>(besideFingertip.y));
+  };
+  const Colour before = colour();
+  guide->ShowHandClick(*button);
+  RunFor(0.5);
+  EXPECT_EQ(colour(), before);
+}
+
 // Also while a story has lifted the first one out of the list.
 TEST_F(GuideTest, TheNextButtonOfAListIsSeen) {
   UseUsualScreen();
