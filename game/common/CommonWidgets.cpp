@@ -203,8 +203,12 @@ bool TaskDialog::ShowDialog(bool enable, const std::string& objName) {
   shown_ = enable ? this : nullptr;
   showButtonName_ = enable ? objName : "";
   place_ = MivoSceneID::None;
-  Move(enable ? position_ : Vector3(0), enable ? size_ : 0);
-  if (!enable) return true;
+  if (!enable) {
+    Move(home_, 0);
+    return true;
+  }
+  ComeFrom(Vector3(0));
+  Move(position_, size_);
   const auto [hint, place] = AnyHint();
   place_ = place;
   if (contentText_) contentText_->SetText(GameLocalization::Get(hint));
@@ -218,6 +222,11 @@ void TaskDialog::Move(Vector3 position, float size) {
   Tween::MoveLocal(Host(), position, 0.4f);
 }
 
+void TaskDialog::ComeFrom(Vector3 home) {
+  home_ = home;
+  Host().Transform().SetLocalPosition(home);
+}
+
 void TaskDialog::HangOver(const SceneObject& button) {
   if (!shown_) return;
   const UiRect& bubble = *UiRect::Of(shown_->Host());
@@ -227,7 +236,9 @@ void TaskDialog::HangOver(const SceneObject& button) {
   const float reach = canvas->Size().x / 2 - bubble.Width() / 2;
   const float x = std::clamp(place.x, -reach, reach), aside = place.x - x;
   const Vector3 over = screen.ToWorld({x, place.y + kOverButton + bubble.Height() / 2, 0});
-  shown_->Move(shown_->Host().Parent()->Transform().ToLocal(over), 1);
+  const Transform& speaker = shown_->Host().Parent()->Transform();
+  shown_->ComeFrom(speaker.ToLocal(button.Transform().Position()));
+  shown_->Move(speaker.ToLocal(over), 1);
   if (const auto& tail = shown_->tail_) {
     tail->Transform().SetLocalPosition({aside, -bubble.Height() / 2 - kTailOut, 0});
     tail->Transform().SetLocalAngles(Vector3(0));

@@ -165,6 +165,7 @@ class TaskDialog : public Component {
  private:
   // Its key, and the place that it names.
   static std::pair<std::string, MivoSceneID> AnyHint();
+  void ComeFrom(Vector3 home);
   void Move(Vector3 position, float size);
   void TurnTail();
 
@@ -174,6 +175,7 @@ class TaskDialog : public Component {
 
   Ref<Label> contentText_;
   Ref<SceneObject> tail_;  // towards whoever speaks
+  Vector3 home_{0};        // grows out of it, and shrinks back: whoever speaks, or the button below
   Vector3 position_{0};    // while it shows
   float size_ = 1;
 };

@@ -257,8 +257,10 @@ Routine TrophyPopupControl::ShowNewWin() {
 void TrophyPopupControl::CloseBtnClick() {
   if (IsClosing()) return;
   constexpr float kBelow = -1500;
-  Tween::Alpha(Host(), 0, normalAniTime_).RealTime();  // the veil
-  Tween::MoveLocalY(scrollRect_->Host(), kBelow, normalAniTime_).Ease(Ease::SineInOut).RealTime();
+  // The veil clears late: behind it the map still misses the character in front.
+  Tween::Alpha(Host(), 0, normalAniTime_).Ease(Ease::QuartIn).RealTime();
+  // With its panel, or they would fall apart.
+  Tween::MoveLocalY(scaleParent_, kBelow, normalAniTime_).Ease(Ease::SineInOut).RealTime();
   MivoGenericPopupBase::CloseBtnClick();
 }
 

@@ -147,6 +147,10 @@ void GameMapSceneManager::OnFixedStep() {
     moves->LeavePointing(FTUEDoDialogEvent::m_isRunning || (mapUI_ && mapUI_->HandPoints()));
     moves->Update();
   }
+}
+
+// A popup that closes in this frame leaves nobody out of it.
+void GameMapSceneManager::OnLateFrame() {
   HideBehindPopup(MivoMainController::isPopupShowing() || Orvane::SocialNotConnectedCanvas::IsShown());
 }
 

@@ -54,6 +54,7 @@ class GameMapSceneManager : public GameGenericSceneBase {
   void UpdateMapStarUI();
 
   void OnFixedStep() override;
+  void OnLateFrame() override;
   void Members(MemberList& list) override;
 
  protected:

@@ -22,10 +22,10 @@ namespace {
 
 constexpr Vector3 kBoyPlace(0, -0.8f, 0), kGirlPlace(0, -0.8f, 0);  // on their stands
 constexpr float kPairSize = 1.5f, kGirlSize = 6, kBoySize = 5.5f, kGrowth = 1.07f;
-// The chosen one steps forward, and to the left: the arm that waves needs room before the next face, or
-// before the screen's edge.
-Vector3 StepForward(int place) {
-  return {0.15f * static_cast<float>(place + 1), -0.1f, 0.8f};
+// The chosen one steps forward, and away from the screen's edge. Girls wave to the right, where they need
+// room before the next face: all of them step to the left.
+Vector3 StepForward(int place, bool isGirl) {
+  return {0.15f * (static_cast<float>(place) + (isGirl ? 1 : -1.5f)), -0.1f, 0.8f};
 }
 
 // The four share the screen, and grow with the room they have. The next button has its own below them.
@@ -155,14 +155,22 @@ void GameMapSelection::PlaceStands() {
   const float step = std::min(width / 3, kWideStep);
   float x = -1.5f * step;
   for (std::size_t i = 0; i < lookButtons_.size(); ++i, x += step) {
-    MivoTransformExtensions::SetLocal_X(lookButtons_[i]->Transform(), x);
-    Transform& stand = selectRoleParent_->Child(static_cast<int>(i))->Transform();
-    Vector3 place = stand.Position();
-    const float across = uiCamera_->WorldToViewport(lookButtons_[i]->Transform().Position()).x;
-    place.x = sceneCamera_->ViewportToWorld({across, 0.5f, place.z}).x;
-    stand.SetPosition(place);
-    stand.SetLocalScale(Vector3(std::min(step / kFullStep, kMostGrown)));
+    PlaceStand(i, x);
+    selectRoleParent_->Child(static_cast<int>(i))
+        ->Transform()
+        .SetLocalScale(Vector3(std::min(step / kFullStep, kMostGrown)));
   }
+}
+
+// With its name, which is a part of the interface.
+void GameMapSelection::PlaceStand(std::size_t look, float x) {
+  Transform& name = lookButtons_[look]->Transform();
+  MivoTransformExtensions::SetLocal_X(name, x);
+  Transform& stand = selectRoleParent_->Child(static_cast<int>(look))->Transform();
+  Vector3 place = stand.Position();
+  const float across = uiCamera_->WorldToViewport(name.Position()).x;
+  place.x = sceneCamera_->ViewportToWorld({across, 0.5f, place.z}).x;
+  stand.SetPosition(place);
 }
 
 Routine GameMapSelection::CreateRole() {
@@ -178,6 +186,7 @@ Routine GameMapSelection::CreateRole() {
     if (role->Shadow()) role->Shadow()->SetShadowAngles({10, 0, 0});
     animDatas_[i] =
         std::make_shared<GameMapAnimationData>(girl_, AnimationConfig::Waiting(static_cast<int>(i)));
+    animDatas_[i]->LeavePointing(true);  // into a friend's face
     animDatas_[i]->m_action = {this, &GameMapSelection::SwithAnim};
     PassTime(*role, animDatas_[i], animDatas_[i]->GetNextAnimData());
     role->Animation()->SetCrossEnable(true);  // not before, or they would begin with the pose of the model
@@ -203,12 +212,13 @@ void GameMapSelection::PlaySelectEntity(int index) {
   index_ = index;
   tick_->SetParent(lookButtons_[static_cast<std::size_t>(index)], Keep::Local);
   tick_->SetActive(true);
-  PlaceFootParticle(selectRoleParent_->Child(index), StepForward(index), PresetSize() * kGrowth);
+  PlaceFootParticle(selectRoleParent_->Child(index), StepForward(index, girl_), PresetSize() * kGrowth);
   for (const auto& role : entities_) {
     if (!role) continue;
     const bool isChosen = role == entities_[static_cast<std::size_t>(index)];
     Tween::Scale(role->Host(), Vector3(PresetSize() * (isChosen ? kGrowth : 1)), 0.3f).Ease(Ease::BackOut);
-    Tween::MoveLocal(role->Host(), isChosen ? StepForward(index) : Vector3(0), 0.3f).Ease(Ease::QuadOut);
+    Tween::MoveLocal(role->Host(), isChosen ? StepForward(index, girl_) : Vector3(0), 0.3f)
+        .Ease(Ease::QuadOut);
     if (isChosen) role->Animation()->Play(girl_ ? AnimationConfig::COM_POSE01 : AnimationConfig::DU_OK_B);
   }
   PointAtNextButton();
@@ -228,7 +238,7 @@ Routine GameMapSelection::SelectCharacter() {
   });
 
   animDatas_ = {};
-  MakeRoom();
+  TakeTheMiddle();
   if (const auto& chosen = entities_[static_cast<std::size_t>(index_)]) {
     chosen->Animation()->SetAutoSwithEnable(false);
     chosen->Animation()->Play(girl_ ? AnimationConfig::MAP_CHOOSE : AnimationConfig::PHOTO_02_B);
@@ -260,12 +270,20 @@ Routine GameMapSelection::SelectCharacter() {
   SetEnabled(false);
 }
 
-// The chosen one swings the arms, and would hit the others in the face.
-void GameMapSelection::MakeRoom() {
+// The chosen one dances for joy. That takes more room than there is beside the others, or at the screen's
+// edge.
+void GameMapSelection::TakeTheMiddle() {
   for (std::size_t i = 0; i < entities_.size(); ++i) {
-    if (!entities_[i] || static_cast<int>(i) == index_) continue;
-    Tween::Scale(entities_[i]->Host(), Vector3(0), 0.3f).Ease(Ease::QuadIn);
-    lookButtons_[i]->SetActive(false);
+    if (!entities_[i]) continue;
+    const Ref<SceneObject>& name = lookButtons_[i];
+    if (static_cast<int>(i) == index_) {
+      Tween::Value(name, name->Transform().LocalPosition().x, 0, 0.4f, [this, i](float x) {
+        PlaceStand(i, x);
+      }).Ease(Ease::QuadOut);
+    } else {
+      Tween::Scale(entities_[i]->Host(), Vector3(0), 0.3f).Ease(Ease::QuadIn);
+      name->SetActive(false);
+    }
   }
 }
 

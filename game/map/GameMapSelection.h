@@ -29,9 +29,10 @@ class GameMapSelection : public GameView {
   void PlaySelectEntity(int index);
   Routine ShowPresets();
   void PlaceStands();
+  void PlaceStand(std::size_t look, float x);
   Routine CreateRole();
   Routine SelectCharacter();
-  void MakeRoom();
+  void TakeTheMiddle();
   void GiveLook(const RoleData& look, GameRoleID roleID);
   void SwithAnim(GameMapAnimationData* data);
   void DestroyRole();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <numeric>
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
@@ -14,6 +15,7 @@ namespace {
 
 constexpr float kRowHeight = 84;  // with the gap below it
 constexpr float kLiftTime = 0.3f;
+constexpr int kRowsAFrame = 10;
 
 // Long ways go quicker. The shortest can still be followed.
 float TimeFor(int places) {
@@ -54,17 +56,22 @@ void RankList::Members(MemberList& list) {
   list("content", content_);
 }
 
-void RankList::Expect(int count, int place) {
+Routine RankList::Fill(int count, int place, std::function<Ref<RankRow>(int place)> makeRow) {
   rows_.resize(static_cast<std::size_t>(count));
   content_->SetHeight(kRowHeight * static_cast<float>(count));
   content_->SetOffset({0, HeightOf(place), 0});
-}
 
-void RankList::Add(int place, const Ref<RankRow>& row) {
-  At(place) = row;
-  row->SetNumber(place);
-  UiRect& rect = *UiRect::Of(row->Host());
-  rect.SetOffset({0, -kRowHeight * static_cast<float>(place - 1) - rect.Height() / 2, 0});
+  std::vector<int> places(rows_.size());
+  std::iota(places.begin(), places.end(), 1);
+  std::ranges::stable_sort(places, {}, [place](int other) { return std::abs(other - place); });
+  int made = 0;
+  for (const int next : places) {
+    const Ref<RankRow> row = At(next) = makeRow(next);
+    row->SetNumber(next);
+    UiRect& rect = *UiRect::Of(row->Host());
+    rect.SetOffset({0, -kRowHeight * static_cast<float>(next - 1) - rect.Height() / 2, 0});
+    if (++made % kRowsAFrame == 0) co_await EndOfFrame();
+  }
 }
 
 float RankList::HeightOf(int place) const {

@@ -2,6 +2,7 @@
 // eyes.
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -39,9 +40,9 @@ class RankList : public Component {
   // Below it come the rows.
   const Ref<UiRect>& Content() const { return content_; }
   bool IsEmpty() const { return rows_.empty(); }
-  // So many rows will come, in any order. This place stands in the middle.
-  void Expect(int count, int place);
-  void Add(int place, const Ref<RankRow>& row);
+  // Makes so many rows, which takes some frames. This place stands in the middle, and those in sight come
+  // first.
+  Routine Fill(int count, int place, std::function<Ref<RankRow>(int place)> makeRow);
   // Takes the row from one place to another.
   Routine Climb(int last, int cur);
 

@@ -1,8 +1,6 @@
 #include "game/map/RankPopupControl.h"
 
 #include <algorithm>
-#include <cstdlib>
-#include <numeric>
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
@@ -21,8 +19,6 @@
 
 namespace Game {
 namespace {
-
-constexpr int kRowsAFrame = 10;
 
 // The player's row goes to this place; those between move by one.
 template <class Row>
@@ -237,12 +233,9 @@ Routine RankPopupControl::Show() {
 Routine RankPopupControl::LoadRankItems(int last) {
   auto rows = recordStateModel_->RankItemDataList();
   MoveOwn<RankCharacterData>(rows, last, [](const auto& row) { return row.isMy; });
-  fans_->Expect(static_cast<int>(rows.size()), last);
-  int place = 0;
-  for (const RankCharacterData& data : rows) {
-    fans_->Add(++place, RankItemButton::Create(fans_->Content(), data));
-    if (place % kRowsAFrame == 0) co_await EndOfFrame();
-  }
+  co_await fans_->Fill(static_cast<int>(rows.size()), last, [this, &rows](int place) {
+    return RankItemButton::Create(fans_->Content(), rows[static_cast<std::size_t>(place - 1)]);
+  });
 }
 
 void RankPopupControl::Celebrate() {
@@ -282,21 +275,13 @@ Routine RankPopupControl::ShowCountries() {
   recordStateModel_->SetCountryLastIndex(cur);
 }
 
-// The own country stands where it stood when the player looked last. It comes first, with those beside it:
-// they are in view.
+// The own country stands where it stood when the player looked last.
 Routine RankPopupControl::LoadCountryItems(int last) {
   ListOf<CountryData> list = countryScores_->CountryDataList();
   MoveOwn<std::shared_ptr<CountryData>>(list, last, [](const auto& country) { return country->isMy; });
-  countries_->Expect(static_cast<int>(list.size()), last);
-  std::vector<int> places(list.size());
-  std::iota(places.begin(), places.end(), 1);
-  std::ranges::stable_sort(places, {}, [last](int place) { return std::abs(place - last); });
-  int count = 0;
-  for (const int place : places) {
-    const CountryData& country = *list[static_cast<std::size_t>(place - 1)];
-    countries_->Add(place, CountryItemButtton::Create(countries_->Content(), country));
-    if (++count % kRowsAFrame == 0) co_await EndOfFrame();
-  }
+  co_await countries_->Fill(static_cast<int>(list.size()), last, [this, &list](int place) {
+    return CountryItemButtton::Create(countries_->Content(), *list[static_cast<std::size_t>(place - 1)]);
+  });
 }
 
 // ---- Closing
@@ -335,13 +320,13 @@ void RankPopup::OnStarted() {
 Routine RankPopup::LoadItems() {
   auto rows = recordStateModuel_->RankItemDataList();
   std::swap(rows.front().Name, std::ranges::find_if(rows, &RankCharacterData::isMy)->Name);
-  list_->Expect(static_cast<int>(rows.size()), 1);
   for (RankCharacterData& data : rows) {
     data.isMy = data.Level == 1;
     data.fansNum = 5'000'000 - 100'000 * data.Level;
-    list_->Add(data.Level, RankItemButton::Create(list_->Content(), data));
-    if (data.Level % kRowsAFrame == 0) co_await EndOfFrame();
   }
+  co_await list_->Fill(static_cast<int>(rows.size()), 1, [this, &rows](int place) {
+    return RankItemButton::Create(list_->Content(), rows[static_cast<std::size_t>(place - 1)]);
+  });
 }
 
 }  // namespace Game

@@ -137,7 +137,7 @@ Routine IntroSceneManager::StepAside() {
   for (;;) {
     std::vector<std::shared_ptr<MivoRoleHolder>> speakers;
     for (const auto& talk : Scenes::FindComponents<MivoStoryDialogItemControl>()) {
-      const auto speaker = talk->Entity() ? talk->Entity()->Get<MivoRoleEntity>() : nullptr;
+      const auto speaker = talk->InFront() ? talk->InFront()->Get<MivoRoleEntity>() : nullptr;
       if (speaker) speakers.push_back(speaker->RoleHolder());
     }
     for (const auto& [role, friends] : {std::pair(girl_, &girls_), std::pair(mark_, &boys_)}) {

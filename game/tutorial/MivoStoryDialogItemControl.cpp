@@ -139,11 +139,12 @@ Routine MivoStoryDialogItemControl::InAnimation() {
     Tween::MoveLocalX(camera->Host(), 0, kSlideTime);
   }
   co_await Seconds(kSlideTime);
+  inFront_ = entity_;
 }
 
 Routine MivoStoryDialogItemControl::OutAnimation() {
   inScene_.Show();
-  entity_ = nullptr;  // strangers stand in their scene again, too
+  inFront_ = nullptr;
   Tween::MoveLocalX(Host(), Outside(), kSlideTime);
   const Ref<Camera> camera = StageCamera();
   if (camera && !data_->isUIRole) {

@@ -47,8 +47,8 @@ class MivoStoryDialogItemControl : public BackButtonView {
   void OnCloseButtonClick();  // without
   void OnMaskClick();
 
-  // The speaker, until it leaves.
-  const Ref<SceneObject>& Entity() const { return entity_; }
+  // The speaker, from when it has come until it goes.
+  const Ref<SceneObject>& InFront() const { return inFront_; }
 
   void OnResized() override;
   void OnDestroyed() override;
@@ -87,7 +87,7 @@ class MivoStoryDialogItemControl : public BackButtonView {
 
   Dialog data_;
   Ref<SceneObject> cameraParent_;  // the speaker's stage
-  Ref<SceneObject> entity_;
+  Ref<SceneObject> entity_, inFront_;
   HiddenFigure inScene_;          // the player's character, while it speaks in front
   bool isDialogShowing_ = false;  // the text can be closed
   RoutineHandle autoClose_, showingTip_;

@@ -93,7 +93,7 @@ const Piece kPieces[] = {
      "wink / "
      "1.5 stand"},
     {Girl, "du_jacket", kCheer,
-     "0.5 squat collar oh / 0.5 pivot side laugh / 2.5 pivot spin:360 side joy / 1 step hip proud laugh / "
+     "0.5 squat collar oh / 0.5 pivot fist laugh / 2.5 pivot spin:360 fist joy / 1 step hip proud laugh / "
      "2.5 step hipR earL tiltL wink / 1.5 stand"},
     {Girl, "du_pants", kCheer,
      "0.75 heelL hip down lookL laugh / 0.75 heelR hip down lookR laugh / 1 tapL hipR openL laugh / "
@@ -117,7 +117,7 @@ const Piece kPieces[] = {
      "joy / "
      "2 tapL hipR thumbL laugh / 1.5 stand"},
     {Boy, "du_top", kCheer,
-     "0.5 squat collar oh / 0.5 pivot side laugh / 1.5 pivot spin:360 fist joy / 1 wide folded proud laugh / "
+     "0.5 squat collar oh / 0.5 pivot fist laugh / 1.5 pivot spin:360 fist joy / 1 wide folded proud laugh / "
      "2 wide folded proud wink / 1.5 stand"},
     {Boy, "du_ok", kCheer,
      "bounce fist laugh / 1 step thumbR hipL laugh / 3 step thumbR hipL wink / 2 stand laugh / 1 stand"},

@@ -294,6 +294,10 @@ TEST_F(PanelsTest, TheWayOfTrophiesGoesOnWithEachWin) {
   };
   const auto close = [this] {
     Play::PressKey(Key::Escape);
+    RunFor(0.25);
+    const auto panel = The<TrophyPopupControl>().Host().Child("Panel");
+    const Vector2 way(panel->Child("Way")->Transform().LocalPosition());
+    EXPECT_TRUE(UiRect::Of(*panel)->Area().Contains(way)) << "it falls out of its panel";
     RunFor(1);
     EXPECT_TRUE(Scenes::FindComponents<TrophyPopupControl>().empty());
   };

@@ -126,6 +126,11 @@ TEST_F(ChallengesTest, AHintLetsThePlaceStandOutThatItNames) {
   WaitFor([] { return !TaskDialog::Showing(); }, 5);
   RunFor(0.1);
   EXPECT_EQ(shining(), "");
+  // It belongs to the button over which it hung, and goes back there.
+  RunFor(0.4);
+  const auto button = FindByKey<GameMapButton>(named);
+  EXPECT_NEAR(Play::PointOf(Scenes::FindComponent<TaskDialog>()->Host()).x, Play::PointOf(button->Host()).x,
+              1);
 }
 
 // Who does nothing for a while is shown what to go on with, until a finger comes or a challenge is open.

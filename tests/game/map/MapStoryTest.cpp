@@ -177,51 +177,79 @@ TEST_F(MapStoryTest, TheFourLooksFitAllScreens) {
   }
 }
 
-// Whoever is chosen waves, and swings the arms for joy. The others stand close by, and the screen ends there.
-TEST_F(MapStoryTest, TheChosenOneHitsNobodyInTheFace) {
+// They strike poses side by side, and whoever is chosen swings the arms for joy.
+TEST_F(MapStoryTest, NobodyHitsAFriendInTheFace) {
   constexpr float kMiddle = 0.15f, kHalf = 0.16f;  // of a head: above its bone, and aside
-  constexpr float kHair = 1.5f;                    // as wide as that, with the face
   Screen::Simulate(1024, 768);
   for (const bool girl : {true, false}) {
-    for (const std::string number : {"1", "2", "3", "4"}) {
-      SCOPED_TRACE((girl ? "girl " : "boy ") + number);
+    const float hair = girl ? 1.5f : 1.2f;  // as wide as that, with the face
+    std::vector<KvAnimation> poses;
+    GameMapAnimationData moves(girl);
+    moves.LeavePointing(true);
+    for (int i = 0; i < 100; ++i) {
+      const KvAnimation pose = moves.GetNextAnimData();
+      if (std::ranges::count(poses, pose) == 0) poses.push_back(pose);
+    }
+    for (std::size_t chosen = 0; chosen < 4; ++chosen) {
+      SCOPED_TRACE((girl ? "girl " : "boy ") + std::to_string(chosen + 1));
       OpenMap(-2);
       TapButton(girl ? "Girl" : "Boy");
       TapButton("ButtonNext");
       RunFor(1.5);
-      TapButton("Select" + number);
+      const auto friends = Find("Looks/Look 1")->Parent()->FindAll<MivoRoleEntity>();
+      ASSERT_EQ(friends.size(), 4u);
       const Ref<Camera> camera = Camera::Main();
-      Transform& chosen = Find("Looks/Look " + number)->Transform();
-      float least = 9, room = 1024;  // on the side to which they wave
+      const auto onScreen = [&](Vector3 point) { return Vector2(camera->WorldToScreen(point)); };
+      const auto bone = [](const Ref<MivoRoleEntity>& who, const std::string& name) -> const Transform& {
+        return *FindNode(who->Host().Transform(), "Bip001 " + name, true);
+      };
+      const auto fingers = [&](const Ref<MivoRoleEntity>& who, const std::string& side) {
+        const Vector3 elbow = bone(who, side + " Forearm").Position();
+        const Vector3 wrist = bone(who, side + " Hand").Position();
+        return onScreen(wrist + 0.4f * (wrist - elbow));
+      };
+      float least = 9;    // from the middle of a face, in halves of its width
+      float room = 1024;  // between the hair and the screen's edge
       const auto watch = [&](int frames) {
         for (int i = 0; i < frames; ++i) {
           Frames();
-          for (const std::string look : {"1", "2", "3", "4"}) {
-            const Ref<Transform> head =
-                FindNode(Find("Looks/Look " + look)->Transform(), "Bip001 Head", true);
-            if (!head) continue;
-            const float size = head->Scale().y;
-            const Vector3 middle = head->Position() + Vector3(0, kMiddle * size, 0);
-            const Vector3 side = camera->Host().Transform().Right() * kHalf * size;
-            const Vector2 face(camera->WorldToScreen(middle)), edge(camera->WorldToScreen(middle + side));
-            const float half = glm::distance(edge, face);
-            if (look == number) {
-              room = std::min(room, 1024 - face.x - kHair * half);
-              continue;
-            }
-            for (const char* hand : {"Bip001 L Hand", "Bip001 R Hand"}) {
-              const Vector2 there(camera->WorldToScreen(FindNode(chosen, hand, true)->Position()));
-              least = std::min(least, glm::distance(there, face) / half);
+          for (const auto& other : friends) {
+            const Transform& head = bone(other, "Head");
+            const float size = head.Scale().y;
+            const Vector3 middle = head.Position() + Vector3(0, kMiddle * size, 0);
+            const Vector3 aside = camera->Host().Transform().Right() * kHalf * size;
+            const Vector2 face = onScreen(middle);
+            const float half = glm::distance(onScreen(middle + aside), face);
+            room = std::min({room, face.x - hair * half, 1024 - face.x - hair * half});
+            for (const auto& who : friends) {
+              if (who == other) continue;
+              for (const char* side : {"L", "R"})
+                least = std::min(least, glm::distance(fingers(who, side), face) / half);
             }
           }
         }
       };
-      watch(240);
+      // Every other one strikes a pose.
+      const KvAnimation& pose = poses[chosen % poses.size()];
+      for (const std::size_t first : {0u, 1u}) {
+        for (std::size_t i = 0; i < friends.size(); ++i)
+          friends[i]->Animation()->Play(i % 2 == first ? pose
+                                                       : AnimationConfig::Waiting(static_cast<int>(i)));
+        RunFor(0.4);
+        watch(180);
+      }
+      TapButton("Select" + std::to_string(chosen + 1));
+      RunFor(0.4);
+      watch(180);
+      EXPECT_GT(least, 0.8f);
+      EXPECT_GT(room, 0);
+
       TapButton("ButtonNext");
-      RunFor(0.3);
-      watch(80);
-      EXPECT_GT(least, 1.2f) << "from the middle of a face, in halves of its width";
-      EXPECT_GT(room, 0) << "between the hair and the screen's edge";
+      RunFor(0.5);
+      for (int i = 0; i < 80; ++i) {
+        Frames();
+        for (const char* side : {"L", "R"}) EXPECT_NEAR(fingers(friends[chosen], side).x, 512, 320);
+      }
       MivoMainController::EnterScene(MivoSceneID::CoverPage);
       WaitForScene("CoverPage");
     }

@@ -2,6 +2,7 @@
 #include "tests/game/map/MapTest.h"
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleBody.h"
+#include "engine/view/Renderer.h"
 #include "game/common/CommonWidgets.h"
 #include "game/contest/TrophyPopupControl.h"
 #include "game/map/MapVideoControl.h"
@@ -76,6 +77,18 @@ TEST_F(MapTest, NoPopupOutlivesItsScene) {
   MivoMainController::EnterScene(MivoSceneID::CoverPage);
   WaitForScene("CoverPage");
   EXPECT_FALSE(MivoMainController::isPopupShowing());
+}
+
+// Whoever is in front would look out from behind a popup, and must not be missing when it has gone.
+TEST_F(MapTest, TheCharacterIsBackWithTheMap) {
+  OpenMap(12);
+  MivoMainController::ShowPopup("Prefab/SwitchRolePopup", IModalMaskType::Masked);
+  RunFor(1);
+  const auto isSeen = [] { return Map()->CurEntity()->Host().Find<Renderer>()->Enabled(); };
+  EXPECT_FALSE(isSeen());
+  Play::PressKey(Key::Escape);
+  WaitFor([] { return !MivoMainController::isPopupShowing(); });
+  EXPECT_TRUE(isSeen());
 }
 
 // The map itself goes some frames later than its characters.

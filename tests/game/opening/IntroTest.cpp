@@ -6,6 +6,7 @@
 #include "game/opening/IntroSceneManager.h"
 #include "game/progress/GameGlobalData.h"
 #include "game/tutorial/FTUEEvents.h"
+#include "game/tutorial/MivoStoryDialogItemControl.h"
 #include "publishing/PublishingSignals.h"
 #include "studio/modules/MivoRoot.h"
 #include "studio/screens/MivoMainController.h"
@@ -75,7 +76,8 @@ TEST_F(IntroTest, TheHandLeavesFacesFree) {
   }
 }
 
-// Who speaks stands in front. All others stay on the stage, and the speaker is back there at once.
+// Who speaks stands in front. All others stay on the stage, and the speaker is there until it comes and as
+// soon as it goes.
 TEST_F(IntroTest, TheStageIsNotEmptyBetweenTheLines) {
   Open("CoverPage");
   MivoMainController::EnterScene(MivoSceneID::Intro);
@@ -91,7 +93,14 @@ TEST_F(IntroTest, TheStageIsNotEmptyBetweenTheLines) {
     EXPECT_EQ(count(), 4) << "the speaker hides a friend";
     Play::Tap({30, 30});
     RunFor(0.5);
-    EXPECT_EQ(count(), 6) << "after line " << line;
+    long least = 6;
+    WaitFor([&] {
+      const auto talk = Scenes::FindComponent<MivoStoryDialogItemControl>();
+      if (talk && talk->InFront()) return true;
+      least = std::min<long>(least, count());
+      return false;
+    });
+    EXPECT_EQ(least, 6) << "after line " << line;
   }
 }
 
