@@ -150,7 +150,7 @@ void ContestCamera::ShowDance() {
 }
 
 float ContestCamera::DancersAside() const {
-  return Between(0.25f, 0);
+  return Between(0.08f, 0);
 }
 
 void ContestCamera::ShowCrews() {

@@ -40,7 +40,8 @@ class ContestCamera : public Component {
   void ShowMoves(const Ref<Transform>& hips, float aside);
   // Rigs lead from here on.
   void ShowDance();
-  // So far beside the middle the player's crew dances, or the effects to choose from would hide a friend.
+  // So far to the left of the middle the player's crew dances, as a part of the screen's width, or the
+  // effects to choose from would hide a friend.
   float DancersAside() const;
   // Both crews before the audience.
   void ShowCrews();

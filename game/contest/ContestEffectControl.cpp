@@ -48,7 +48,7 @@ void ContestEffectControl::OnStarted() {
   GameView::OnStarted();
   for (const auto& button : categoryRoot_->FindAll<ContestCategoryButton>(Scope::All)) {
     button->onCategoryClick = {this, &ContestEffectControl::OnCategoryClick};
-    if (button->category() == ContestCategory::SceneEffect) ShowHandGuide(button->Host());
+    if (button->category() == ContestCategory::SceneEffect) ShowHandGuide(button->Host(), kFingertip);
   }
   for (const auto& layer : {bodyEffect_, sceneEffect_, sceneLight_, interactive_}) {
     layer->SetActive(false);
@@ -63,10 +63,10 @@ void ContestEffectControl::OnUnRegister() {
   GameView::OnUnRegister();
 }
 
-void ContestEffectControl::ShowHandGuide(const Ref<SceneObject>& target) {
+void ContestEffectControl::ShowHandGuide(const Ref<SceneObject>& target, Vector3 fingertip) {
   guideHand_->SetActive(true);
   guideHand_->SetParent(target->Parent());  // over its panel
-  guideHand_->Transform().SetLocalPosition(target->Transform().LocalPosition() + kFingertip);
+  guideHand_->Transform().SetLocalPosition(target->Transform().LocalPosition() + fingertip);
 }
 
 // ---- Kinds
@@ -108,12 +108,10 @@ void ContestEffectControl::SlideIn(const Ref<SceneObject>& layer) {
   MivoTransformExtensions::SetLocal_X(layer->Transform(), hidePosX_);
   layer->SetActive(true);
   Slide(0, kEffectsSlideTime, [this, layer] {
-    ShowHandGuide(layer->Child(0));
     // From above, as beside the list a friend may dance, whose face it would cover.
-    Transform& hand = guideHand_->Transform();
-    hand.SetLocalPosition(layer->Child(0)->Transform().LocalPosition() + kFingertipAbove);
-    hand.SetLocalAngles(Vector3(0));
-    hand.SetLocalScale({1, -1, 1});
+    ShowHandGuide(layer->Child(0), kFingertipAbove);
+    guideHand_->Transform().SetLocalAngles(Vector3(0));
+    guideHand_->Transform().SetLocalScale({1, -1, 1});
   });
 }
 

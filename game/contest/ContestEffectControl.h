@@ -52,7 +52,7 @@ class ContestEffectControl : public GameView {
   void Slide(float x, float time, Callback<> then = nullptr);
   void RestartHiding();
   Routine HideLater();
-  void ShowHandGuide(const Ref<SceneObject>& target);
+  void ShowHandGuide(const Ref<SceneObject>& target, Vector3 fingertip);
 
   Inject<Game::ContestData> contestData_{this};
 

@@ -5,7 +5,6 @@
 #include "game/contest/ContestDesignStageControl.h"
 #include "game/contest/ContestPlayDanceUIControl.h"
 #include "game/contest/ContestSceneManager.h"
-#include "studio/objects/MivoTransformExtensions.h"
 #include "studio/pictures/KvShot.h"
 
 namespace Game {
@@ -60,8 +59,6 @@ std::string ContestPerformance::OpponentName() const {
 
 void ContestPerformance::OnTurnStarted(Side side) {
   if (side == Side::Mine) {
-    if (scene_.myTeam_->TeamRoleNum() > 1)
-      MivoTransformExtensions::SetLocal_X(scene_.myTeam_->Host().Transform(), scene_.camera_->DancersAside());
     scene_.playDanceUIControl_->ShowProgress();
     scene_.Run(ScreenShoot());
   } else {
@@ -72,6 +69,10 @@ void ContestPerformance::OnTurnStarted(Side side) {
 void ContestPerformance::OnTurnEnded(Side side) {
   Cheer();
   if (side == Side::Mine) scene_.playDanceUIControl_->HideProgress();
+}
+
+float ContestPerformance::Aside(Side side) const {
+  return side == Side::Mine ? scene_.camera_->DancersAside() : 0;
 }
 
 void ContestPerformance::OnMoveProgress(int move, float part) {

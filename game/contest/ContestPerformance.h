@@ -23,6 +23,7 @@ class ContestPerformance final : public DancePerformance {
   std::string OpponentName() const override;
   void OnTurnStarted(Side side) override;
   void OnTurnEnded(Side side) override;
+  float Aside(Side side) const override;
   void OnMoveProgress(int move, float part) override;
 
  private:

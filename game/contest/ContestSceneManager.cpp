@@ -34,6 +34,7 @@
 #include "game/progress/TutorialPosition.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "game/tutorial/FTUEStoryFactory.h"
+#include "game/tutorial/MivoStoryDialogItemControl.h"
 #include "scenes-ui/MusicManager.h"
 #include "studio/objects/KvTool.h"
 #include "studio/objects/MivoTransformExtensions.h"
@@ -321,14 +322,21 @@ void ContestSceneManager::DesignDance() {
                      myTeam_->TeamRoleNum() == 2 ? -leader.LocalPosition().x : 0);
 }
 
-// Whoever speaks of the moves stands in front already.
+// Whoever speaks of the moves stands in front already. Once the speaker leaves, the whole crew is back.
 Routine ContestSceneManager::HideSpeaker() {
+  const auto isInFront = [] {
+    const auto talk = Scenes::FindComponent<MivoStoryDialogItemControl>();
+    return talk && talk->InFront();
+  };
   myTeam_->SetRoleVisble(false);
   danceSkillUIControl_->ShowHint(true);
-  co_await FTUEDoDialogEvent::AllSaid();
-  danceSkillUIControl_->ShowHint(false);
+  co_await Seconds(0.2f);
+  while (FTUEDoDialogEvent::m_isRunning && !isInFront()) co_await NextFrame();
+  while (isInFront()) co_await NextFrame();
   myTeam_->SetRoleVisble(true);
   myTeam_->PlayStandBy();
+  co_await FTUEDoDialogEvent::AllSaid();
+  danceSkillUIControl_->ShowHint(false);
 }
 
 void ContestSceneManager::PlayDance() {

@@ -147,11 +147,11 @@ Routine DancePerformance::DanceMoves(Side side) {
     if (isPose) {
       std::string rig = "CameraAnim/camera@dance_end_0" + std::to_string(team.TeamRoleNum());
       team.PlayEndPos(rig);
-      Film(rig);
+      Film(rig, Aside(side));
     } else {
       const GameSkillsData& move = *moves[i];
       team.Play(clips->GetKvAnimationData(move.AnimName));
-      Film(move.AniCameraPath + "_" + std::to_string(team.TeamRoleNum()));
+      Film(move.AniCameraPath + "_" + std::to_string(team.TeamRoleNum()), Aside(side));
       // Every second one.
       if (i % 2 == 1) stage_.host->Run(MivoWait::WaitForTime(move.CheerTime, [this] { CheerMove(); }));
     }
@@ -214,8 +214,8 @@ void DancePerformance::ClearEffects() {
 
 // ---- Camera
 
-float DancePerformance::Film(const std::string& rig) const {
-  return GameCameraAniControl::CreateCameraAnim(rig, stage_.rigs)->Length();
+float DancePerformance::Film(const std::string& rig, float aside) const {
+  return GameCameraAniControl::CreateCameraAnim(rig, stage_.rigs, aside)->Length();
 }
 
 void DancePerformance::LookUp() const {

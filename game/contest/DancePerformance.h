@@ -54,6 +54,8 @@ class DancePerformance {
 
   virtual void OnTurnStarted(Side side) = 0;
   virtual void OnTurnEnded(Side /*side*/) {}
+  // So far to the left of the middle the crew dances, as a part of the screen's width.
+  virtual float Aside(Side /*side*/) const { return 0; }
   // How much of the player's present move is over.
   virtual void OnMoveProgress(int /*move*/, float /*part*/) {}
   // The audience likes the move.
@@ -75,7 +77,7 @@ class DancePerformance {
   Routine ReplayEffects(Side side, ListOf<GameSceneEffectData> effects);
   void ClearEffects();
   // The seconds that the rig takes.
-  float Film(const std::string& rig) const;
+  float Film(const std::string& rig, float aside = 0) const;
   // From above, where titles stand.
   void LookUp() const;
   Ref<Animator> Audience() const;

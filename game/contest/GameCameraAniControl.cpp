@@ -12,9 +12,10 @@ void GameCameraAniControl::Members(MemberList& list) {
 }
 
 Ref<GameCameraAniControl> GameCameraAniControl::CreateCameraAnim(const std::string& path,
-                                                                 const Ref<Transform>& parent) {
+                                                                 const Ref<Transform>& parent, float aside) {
   ClearCameraAnim();
   cameraControl_ = MivoLoad::InstantiateOrCreate<GameCameraAniControl>(path, parent);
+  cameraControl_->aside_ = aside;
   cameraControl_->Play();
   return cameraControl_;
 }
@@ -61,6 +62,7 @@ void GameCameraAniControl::MoveCamera() const {
   Transform& eye = mainCamera->Host().Transform();
   eye.SetPosition(moveTrans_->Position());
   eye.LookAt(lookTrans_->Position());
+  if (aside_ != 0) eye.LookAt(mainCamera->ViewportToWorld({0.5f + aside_, 0.5f, 1}));
 }
 
 }  // namespace Game

@@ -26,8 +26,10 @@ class GameCameraAniControl : public Component {
   // The camera that rides. Each scene with rigs names its own.
   static inline Ref<Camera> mainCamera;
 
-  // Starts the rig of that template in place of the present one.
-  static Ref<GameCameraAniControl> CreateCameraAnim(const std::string& path, const Ref<Transform>& parent);
+  // Starts the rig of that template in place of the present one. What the camera looks at is seen so far to
+  // the left of the middle, as a part of the screen's width.
+  static Ref<GameCameraAniControl> CreateCameraAnim(const std::string& path, const Ref<Transform>& parent,
+                                                    float aside = 0);
   static void ClearCameraAnim();
   // The present rig goes on by so much.
   static void Advance(float seconds);
@@ -47,6 +49,7 @@ class GameCameraAniControl : public Component {
   static inline Ref<GameCameraAniControl> cameraControl_;
 
   CameraUpdateMode mode_ = CameraUpdateMode::Normal;
+  float aside_ = 0;
   Ref<Transform> moveTrans_, lookTrans_;
   Ref<ClipPlayer> ani_;
 };

@@ -239,22 +239,22 @@ const Piece kPieces[] = {
      "bounce clap laugh / jump high joy / lungeR highR hipL lookR laugh / 2 lungeR highR hipL winkR / "
      "3 lungeR highR hipL laugh"},
     {Alike, "end01_01", kCheer,
-     "from z:140 even / bounce clap laugh / star high joy / squat fist laugh / wide top up joy / "
+     "from z:140 even / bounce clap laugh / star top joy / squat fist laugh / wide top up joy / "
      "2 wide top tiltL laugh / 2 wide top joy"},
     {Alike, "end01_02", kCheer,
-     "from x:-420 z:-120 even / bounce clap laugh / star high joy / squat fist laugh / "
+     "from x:-420 z:-120 even / bounce clap laugh / star top joy / squat fist laugh / "
      "lungeR highR hipL joy / 4 lungeR highR hipL laugh"},
     {Alike, "end01_03", kCheer,
-     "from x:420 z:-120 even / bounce clap laugh / star high joy / squat fist laugh / "
+     "from x:420 z:-120 even / bounce clap laugh / star top joy / squat fist laugh / "
      "lungeL highL hipR joy / 4 lungeL highL hipR laugh"},
     {Alike, "end02_01", kCheer,
-     "from z:140 even / pivot side laugh / 2 pivot spin:360 top joy / squat folded proud / "
+     "from z:140 even / pivot clap laugh / 2 pivot spin:360 top joy / squat folded proud / "
      "4 squat folded proud wink"},
     {Alike, "end02_02", kCheer,
-     "from x:-420 z:-120 even / pivotR side laugh / 2 pivotR spin:-360 top joy / "
+     "from x:-420 z:-120 even / pivotR clap laugh / 2 pivotR spin:-360 top joy / "
      "stepR sideL thumbR laugh / 4 stepR sideL thumbR winkR"},
     {Alike, "end02_03", kCheer,
-     "from x:420 z:-120 even / pivot side laugh / 2 pivot spin:360 top joy / stepL sideR thumbL laugh / "
+     "from x:420 z:-120 even / pivot clap laugh / 2 pivot spin:360 top joy / stepL sideR thumbL laugh / "
      "4 stepL sideR thumbL wink"},
     {Both, "end01_position", kDance,
      "from z:-240 even laugh / z:-160 aheadL swingR rearL laugh / z:-80 aheadR swingL rearR laugh / "

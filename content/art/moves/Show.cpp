@@ -45,11 +45,11 @@ const CameraRig kRigs[] = {
     // The last pose is held, and so is the camera. All end before the dancers do.
     {"CameraAnim/camera@dance_end_01", {{0, {1.2f, 0.7f, 3.4f}, {0, 0.75f, 0}}, {4, {0.2f, 0.85f, 2.7f}, {0, 0.78f, 0}}, {7.5f, {0, 0.95f, 2.4f}, {0, 0.82f, 0}}}},
     {"CameraAnim/camera@dance_end_01_01", {{0, {-1.2f, 1.8f, 3.4f}, {0, 0.7f, 0}}, {4, {-0.3f, 1, 2.7f}, {0, 0.78f, 0}}, {7.5f, {0, 0.95f, 2.4f}, {0, 0.82f, 0}}}},
-    {"CameraAnim/camera@dance_end_02", {{0, {1.5f, 0.7f, 3.6f}, {0, 0.75f, 0}}, {4, {0.2f, 0.85f, 3.1f}, {0, 0.76f, 0}}, {7.5f, {0, 0.95f, 2.8f}, {0, 0.8f, 0}}}},
+    {"CameraAnim/camera@dance_end_02", {{0, {-0.8f, 0.7f, 3.6f}, {0, 0.75f, 0}}, {4, {-0.2f, 0.85f, 3.1f}, {0, 0.76f, 0}}, {7.5f, {0, 0.95f, 2.8f}, {0, 0.8f, 0}}}},
     {"CameraAnim/camera@end_girl_01", {{0, {0, 2, 3.9f}, {0, 0.62f, 0}}, {4, {0.4f, 1, 3.2f}, {0, 0.75f, 0}}, {7.5f, {0, 0.95f, 2.8f}, {0, 0.78f, 0}}}},
-    {"CameraAnim/camera@end_girl_02", {{0, {-1.8f, 0.6f, 3.5f}, {0, 0.7f, 0}}, {4, {-0.6f, 0.8f, 3.2f}, {0, 0.75f, 0}}, {7.5f, {0, 0.95f, 2.8f}, {0, 0.78f, 0}}}},
+    {"CameraAnim/camera@end_girl_02", {{0, {-0.8f, 0.6f, 3.5f}, {0, 0.7f, 0}}, {4, {-0.3f, 0.8f, 3.2f}, {0, 0.75f, 0}}, {7.5f, {0, 0.95f, 2.8f}, {0, 0.78f, 0}}}},
     {"CameraAnim/camera@end_boy_01", {{0, {0, 2, 4}, {0, 0.67f, 0}}, {4, {-0.4f, 1.05f, 3.3f}, {0, 0.8f, 0}}, {7.5f, {0, 1, 2.9f}, {0, 0.83f, 0}}}},
-    {"CameraAnim/camera@end_boy_02", {{0, {1.8f, 0.6f, 3.6f}, {0, 0.75f, 0}}, {4, {0.6f, 0.85f, 3.3f}, {0, 0.8f, 0}}, {7.5f, {0, 1, 2.9f}, {0, 0.83f, 0}}}},
+    {"CameraAnim/camera@end_boy_02", {{0, {0.8f, 0.6f, 3.6f}, {0, 0.75f, 0}}, {4, {0.3f, 0.85f, 3.3f}, {0, 0.8f, 0}}, {7.5f, {0, 1, 2.9f}, {0, 0.83f, 0}}}},
 };
 
 // What the camera does during a move of eight beats; each is made for one, two and three dancers.
@@ -165,12 +165,17 @@ void MakeShow(const std::filesystem::path& resources) {
     SaveRig(resources, std::string(rig.name),
             moved(rig.keys, rig.name.starts_with("CameraAnim/") ? kBattleView : 1));
   }
-  // From a camera that stands far aside, a leader would be smaller than the friend, or hide the two behind.
-  constexpr float kFurther[] = {1, 1.22f, 1.14f}, kAside[] = {1, 0.5f, 0.35f};
+  // From a camera that stands far aside, a leader would be smaller than the friend, or hide the two behind. A
+  // low one would see the leader's hands before their faces.
+  constexpr float kFurther[] = {1, 1.22f, 1.14f}, kAside[] = {1, 0.2f, 0.12f}, kUp[] = {0, 0, 0.5f};
+  constexpr float kHigh = 1.9f;
   const auto saveMoveRig = [&](const CameraRig& rig) {
     for (int dancers = 1; dancers <= 3; ++dancers) {
       std::vector<Key> keys = moved(rig.keys, kBattleView * kFurther[dancers - 1]);
-      for (Key& key : keys) key.eye.x *= kAside[dancers - 1];
+      for (Key& key : keys) {
+        key.eye.x *= kAside[dancers - 1];
+        key.eye.y = glm::mix(key.eye.y, kHigh, kUp[dancers - 1]);
+      }
       SaveRig(resources, fmt::format("CameraAnim/{}_{}", rig.name, dancers), keys);
     }
   };

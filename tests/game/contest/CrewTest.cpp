@@ -1,4 +1,6 @@
 // Crews on the stage, their names, and the effects that are set off around them.
+#include <algorithm>
+#include <array>
 #include <set>
 
 #include "characters/AnimationConfig.h"
@@ -432,6 +434,46 @@ TEST_F(CrewTest, PairsDoNotHitEachOther) {
       MivoMainController::EnterScene(MivoSceneID::Map);
       WaitForScene("Map");
     }
+  }
+}
+
+// Two of a crew dance behind their leader, whose hands and hair pass before them. In these moves they did.
+TEST_F(CrewTest, FriendsShowTheirFacesAsTheyDance) {
+  constexpr std::array kMoves{"dance_02", "dance_04", "dance_13_01", "dance_13_02", "dance_16_02"};
+  constexpr float kFace = 0.16f, kMiddle = 0.13f, kHairAndFace = 3.2f;  // the last one in halves of a face
+  Screen::Simulate(1024, 768);
+  for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
+    SCOPED_TRACE(EnumName(role));
+    Enter(role, 3);
+    const RoleGender gender = role == GameRoleID::Mivo ? RoleGender::Female : RoleGender::Male;
+    Battle().m_SelectSkills.clear();
+    for (const auto& move : MivoRoot::GetInstance<ContestGlobalData>()->GameSkillsConfigDatas(gender))
+      if (std::ranges::count(kMoves, move->AnimName)) Battle().m_SelectSkills.push_back(move);
+    ASSERT_EQ(Battle().m_SelectSkills.size(), kMoves.size());
+    MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
+    const SceneObject& panel = Scenes::FindComponent<ContestEffectControl>()->Host();
+    WaitFor([&] { return panel.Transform().LocalPosition().x < 300; }, 60);
+    const Ref<Camera> camera = MivoMainController::MainCamera();
+    const Ref<Transform> leader = mine->MainDancerControl()->Host().Transform();
+    float hands = 9, hair = 9;
+    for (int i = 0; i < 1170; ++i) {
+      Frames(1);
+      for (const auto& dancer : mine->TeammateRoles()) {
+        const Vector3 middle = HeadOf(*dancer) + Vector3(0, kMiddle, 0);
+        const Vector2 face(camera->WorldToScreen(middle));
+        const float half = glm::distance(face, Vector2(camera->WorldToScreen(middle + Vector3(0, kFace, 0))));
+        const auto way = [&](const char* bone) {
+          const Vector3 place = FindNode(leader, bone, true)->Position();
+          return glm::distance(face, Vector2(camera->WorldToScreen(place))) / half;
+        };
+        hands = std::min({hands, way("Bip001 L Hand"), way("Bip001 R Hand")});
+        hair = std::min(hair, way("Bip001 Head"));
+      }
+    }
+    EXPECT_GT(hands, 1);
+    EXPECT_GT(hair, kHairAndFace);
+    MivoMainController::EnterScene(MivoSceneID::Map);
+    WaitForScene("Map");
   }
 }
 

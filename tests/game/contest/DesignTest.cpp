@@ -273,7 +273,9 @@ TEST_F(DesignTest, MovesThatAreSpokenOfGlowInSight) {
   };
   EXPECT_TRUE(glowInSight());
   RunFor(1);
-  Tap(Find(kMoves));
+  Play::Tap(Find(kMoves));
+  WaitFor([&] { return dancer.Active(); }, 5);
+  EXPECT_TRUE(FTUEDoDialogEvent::m_isRunning) << "the stage was empty after the speaker had left";
   WaitFor([] { return !FTUEDoDialogEvent::m_isRunning; }, 5);
   Frames(2);
   EXPECT_TRUE(dancer.Active());
