@@ -38,9 +38,10 @@ struct FontFile {
 // take for others. Those look like their capitals, made as high as the other small letters.
 constexpr std::u32string_view kHandwritten = U"дийптцшщ";
 constexpr float kSmallCapital = 0.667f;
+// Korean letters are made of several small ones, which its font draws smaller than others.
 constexpr FontFile kFiles[kFonts] = {
     {"Latin.ttf", kThicker},       {"Latin.ttf", kThicker, kSmallCapital, 0.03f},
-    {"Japanese.ttf", kThicker},    {"Korean.ttf", 0},
+    {"Japanese.ttf", kThicker},    {"Korean.ttf", 0, 1.1f},
     {"Chinese-simplified.otf", 0}, {"Chinese-traditional.otf", 0}};
 
 // Pictures of letters, which go straight to the graphics device: nobody reads them again.

@@ -106,14 +106,24 @@ bool CutsWord(char32_t before, char32_t behind) {
   const auto isHiragana = [](char32_t c) { return c >= 0x3041 && c <= 0x3096; };
   const auto isKatakana = [](char32_t c) { return c >= 0x30A1 && c <= 0x30FC; };
   const auto isChinese = [](char32_t c) { return c >= 0x4E00 && c <= 0x9FFF; };
-  constexpr std::u32string_view kEnds = U"をの、，。！？… ";
+  constexpr std::u32string_view kEnds = U"をの、，。！？…・ ";
   if (kEnds.find(before) != kEnds.npos) return false;
   if (isChinese(before) && isChinese(behind)) return true;
   return isHiragana(behind) || (isKatakana(behind) && !isHiragana(before));
 }
+bool EndsSentence(char32_t c) {
+  constexpr std::u32string_view kEnds = U".!?…。！？";
+  return kEnds.find(c) != kEnds.npos;
+}
 bool Opens(char32_t c) {
   constexpr std::u32string_view kOpening = U"（「『【〔〈《(";
   return kOpening.find(c) != kOpening.npos;
+}
+
+// A line break ends each paragraph, so there is always something behind them.
+std::size_t BehindBlanks(const auto& letters, std::size_t i) {
+  while (letters[i].character == ' ') ++i;
+  return i;
 }
 
 std::string_view LanguageOf(std::string_view text) {
@@ -201,31 +211,25 @@ bool TextLayout::MayBreakBefore(const Letters& letters, std::size_t i) {
     return (BreaksAnywhere(before) || BreaksAnywhere(behind)) && !Closes(behind) && !Opens(before);
   }
   // French has a blank before its marks.
-  while (letters[i].character == ' ') ++i;
-  return !Closes(letters[i].character);
+  return !Closes(letters[BehindBlanks(letters, i)].character);
 }
 
 bool TextLayout::CutsPhrase(const Letters& letters, std::size_t i) {
   if (CutsWord(letters[i - 1].character, letters[i].character)) return true;
   while (i > 0 && letters[i - 1].character == ' ') --i;
   if (i == 0 || Closes(letters[i - 1].character) || BreaksAnywhere(letters[i - 1].character)) return false;
-  const auto isSentenceEnd = [](const Letter& letter) {
-    constexpr std::u32string_view kSentenceEnds = U".!?…";
-    return kSentenceEnds.find(letter.character) != kSentenceEnds.npos;
-  };
   // Alone before the next sentence, the last word of one is taken for a part of that.
-  std::size_t last = i;
-  while (letters[last].character == ' ') ++last;
+  std::size_t last = BehindBlanks(letters, i);
   while (letters[last].character != '\n' &&
          (letters[last].character != ' ' || Closes(letters[last + 1].character)))
     ++last;
-  if (letters[last].character == ' ' && isSentenceEnd(letters[last - 1])) return true;
+  if (letters[last].character == ' ' && EndsSentence(letters[last - 1].character)) return true;
 
   std::size_t first = i;
   while (first > 0 && letters[first - 1].character != ' ') --first;
   if (first < 2) return false;
   const bool isShort = i - first <= 2 && letters[first].character < 0x530;  // two Korean letters say a lot
-  return isShort || isSentenceEnd(letters[first - 2]);
+  return isShort || EndsSentence(letters[first - 2].character);
 }
 
 std::size_t TextLayout::LineEnd(const Letters& letters, std::size_t start, std::size_t end, float width,
@@ -251,8 +255,7 @@ std::vector<TextLayout::Line> TextLayout::BreakAt(const Letters& letters, std::s
   std::vector<Line> lines;
   for (std::size_t start = first; lines.empty() || start < end; start = lines.back().next) {
     const std::size_t last = LineEnd(letters, start, end, width, keepsWords);
-    lines.push_back({start, last, last});
-    while (lines.back().next < end && letters[lines.back().next].character == ' ') ++lines.back().next;
+    lines.push_back({start, last, BehindBlanks(letters, last)});
   }
   return lines;
 }
@@ -265,11 +268,28 @@ std::vector<TextLayout::Line> TextLayout::BreakEvenly(const Letters& letters, st
   const auto cutsPhrase = [&](const Line& line) { return line.end < end && CutsPhrase(letters, line.end); };
 
   std::vector<Line> lines = BreakAt(letters, first, end, style_.width, false);
+  if (lines.size() == 1) return lines;
+
+  // Each sentence by itself reads best, unless one of them is so short that it stands there lost.
+  std::vector<Line> sentences;
+  float shortest = style_.width, longest = 0;
+  for (std::size_t start = first, i = first + 1; i <= end; ++i) {
+    if (i < end && !(EndsSentence(letters[i - 1].character) && MayBreakBefore(letters, i))) continue;
+    const float width = letters[i].x - letters[start].x;
+    shortest = std::min(shortest, width);
+    longest = std::max(longest, width);
+    sentences.push_back({start, i, BehindBlanks(letters, i)});
+    start = i = sentences.back().next;
+  }
+  constexpr float kLeastPart = 0.4f;
+  if (sentences.size() == lines.size() && longest <= style_.width && shortest > kLeastPart * longest)
+    return sentences;
+
   // As narrow as it goes without one more line, unless a little wider keeps words whole.
   const float narrow = letters[end].x / static_cast<float>(lines.size());
   constexpr int kTries = 16;
   std::ptrdiff_t fewest = std::numeric_limits<std::ptrdiff_t>::max();
-  for (int i = 0; i < 2 * kTries && lines.size() > 1 && fewest > 0; ++i) {
+  for (int i = 0; i < 2 * kTries && fewest > 0; ++i) {
     const float width = std::lerp(narrow, style_.width, static_cast<float>(i / 2) / (kTries - 1));
     std::vector<Line> tried = BreakAt(letters, first, end, width, i % 2 == 1);
     if (tried.size() != lines.size() || std::ranges::any_of(tried, breaksWord)) continue;

@@ -64,7 +64,7 @@ class TextLayout {
                              bool keepsWords);
   static std::vector<Line> BreakAt(const Letters& letters, std::size_t first, std::size_t end, float width,
                                    bool keepsWords);
-  // Lines of the same length read best, and leave no word alone in the last one.
+  // A line for each sentence reads best, else lines of the same length: no word stands alone in the last.
   std::vector<Line> BreakEvenly(const Letters& letters, std::size_t first, std::size_t end) const;
   // Shows the letters from "first" to "last"; what follows up to "next" is hidden.
   void AddLine(Letters& letters, std::size_t first, std::size_t last, std::size_t next);

@@ -1,6 +1,7 @@
 #include "game/activities/dance-studio/GameDanceStudioUIControl.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/Members.h"
 #include "engine/core/Text.h"
@@ -217,10 +218,11 @@ float GameDanceStudioUIControl::HideRoundTip() {
 Routine GameDanceStudioUIControl::ShowTeacherTalk(std::string key, float seconds) {
   if (talkText_) {
     talkText_->SetText(MivoLocalization::Get(key));
-    // As wide as its words need.
+    // As wide as its lines need.
     UiRect& bubble = *UiRect::Of(*teacherTalkObj_);
     const float margin = bubble.Width() - UiRect::Of(talkText_->Host())->Width();
-    bubble.SetWidth(std::min(talkText_->PreferredWidth() + margin, talkWidth_));
+    bubble.SetWidth(talkWidth_);
+    bubble.SetWidth(std::ceil(talkText_->Lines().Size().x) + margin);
   }
   PopUp(teacherTalkObj_, kTalkTime);
   co_await Seconds(seconds);

@@ -74,11 +74,15 @@ TEST_F(TextTest, NoWordStandsAloneInTheLastLine) {
       Lay("点你的头像！在那里可以换成女生。", Lay("在那里可以换成女生。 ").PreferredWidth());
   EXPECT_EQ(chinese.LineCount(), 2);
   EXPECT_FLOAT_EQ(chinese.Size().x, Lay("在那里可以换成女生。").PreferredWidth());
+  const std::string_view land = "ヘルツェゴビナ";
+  const float landWidth = Lay(land).PreferredWidth();
+  EXPECT_FLOAT_EQ(Lay("ボスニア・ヘルツェゴビナ", landWidth * 1.1f).Size().x, landWidth);
   // Nor does it end with the first word of a sentence or before its last one, or with a short one that
   // belongs to the next.
   const std::pair<std::string, std::string> kPhrases[] = {{"What a night!", "So many new fans!"},
                                                           {"Neue Mädchen sind da!", "Tipp auf das Bild!"},
                                                           {"Antigua", "y Barbuda"},
+                                                          {"Nobody can stop us!", "Who's next?"},
                                                           {"Я покажу девочкам!", "Но сначала тренировка."}};
   for (const auto& [first, second] : kPhrases) {
     const float width = std::max(Lay(first).PreferredWidth(), Lay(second).PreferredWidth());

@@ -111,6 +111,20 @@ TEST_F(DanceStudioTest, MovesLookLikeTheirButtons) {
   EXPECT_FALSE(rises("study_jump", "L Foot", "R Calf"));
 }
 
+// The narrowest screen leaves least room between the two.
+TEST_F(DanceStudioTest, TheTeachersWordsCoverNoHair) {
+  Screen::Simulate(1024, 768);
+  Enter(GameRoleID::Mivo, 2);
+  WaitFor([] { return Part("Talk")->Active(); }, 20);
+  RunFor(1);
+  Picture("studio-words");
+  const Vector3 rim = Part("Talk")->Transform().ToWorld({UiRect::Of(*Part("Talk"))->Width(), 0, 0});
+  const auto head = MivoRoot::GetInstance<MivoRoleControl>()->CurRole->Body()->GetBone(MivoRoleBoneID::Head);
+  constexpr float kPigtail = 100;
+  EXPECT_LT(MivoMainController::UICamera()->WorldToScreen(rim).x,
+            Camera::Main()->WorldToScreen(head->Position()).x - kPigtail);
+}
+
 // The way of a new player: the teacher explains, a hand points at each move, and at the end at the way on.
 class FirstTrainingTest : public Both<DanceStudioTest> {};
 INSTANTIATE_TEST_SUITE_P(GirlAndBoy, FirstTrainingTest, kBoth);
