@@ -150,7 +150,7 @@ const Counted scenes[] = {
     Scene("in dress-up", MivoSceneID::DressUp, {66, 6806, 3306, 2, 23, 31, 36}),
     Scene("in studio", MivoSceneID::DanceStudio, {85, 18124, 5596, 2.81, 23, 35, 42}),
     Scene("in makeup", MivoSceneID::Makeup, {75, 10942, 2552, 3.61, 23, 43, 45}),
-    Scene("in spa", MivoSceneID::Spa, {50, 16237, 2369, 2.84, 20, 42, 57}),
+    Scene("in spa", MivoSceneID::Spa, {50, 16237, 2624, 2.84, 20, 42, 57}),
     Scene("in clinic", MivoSceneID::Clinic, {49, 23492, 6315, 2.38, 21, 41, 42}),
     Scene("in photo", MivoSceneID::Photo, {29, 12878, 6969, 0.9, 20, 37, 35}),
     Scene("in team club", MivoSceneID::TeamClub, {51, 18487, 9392, 2.1, 20, 34, 46}),

@@ -392,7 +392,8 @@ const Piece kPieces[] = {
     {Girl, "face_close_eye", kStill, "from even / 0.3 even bliss / 1 even bliss"},
     {Girl, "face_open_eye", kStill, "from even bliss / 0.3 even / 1 even"},
 
-    // The clinic, on its chair. Patients begin each treatment as they wait, and end it without a worry.
+    // The clinic, on its chair. Patients begin each treatment as they wait, but without a worry: tools help.
+    // These stay until the clip ends, so whoever has one on the body keeps still for it until then.
     {Both, "clinic_standby01", kPatient, "from ache belly sad / 4 ache belly sad tiltL / 4 ache belly sad"},
     {Both, "clinic_standby02", kPatient,
      "from ache belly sad / 1.5 ache belly ouch up / 0.5 ache mouthR ouch bend / 1 ache mouthR ouch / "
@@ -405,23 +406,23 @@ const Piece kPieces[] = {
      "tiltR / "
      "2 dangleL thigh laugh / 2.75 ache belly"},
     {Both, "clinic_chiyao", kPatient,
-     "from ache belly sad / 1 sit up oh thigh / 2 sit up oh thigh / 1 sit nod bliss thigh / "
-     "2 dangleL thigh laugh / 2 ache belly"},
+     "from ache belly oh / 1 sit up oh thigh / 2 sit up oh thigh / 1 sit nod bliss thigh / "
+     "2 dangleL thigh laugh"},
     {Both, "clinic_dazhen", kPatient,
-     "from ache belly sad / 1 sit lowL thighR lookR / 2 sit lowL thighR proud lookR / "
-     "1 sit lowL thighR bliss lookR / 2 dangleL lowL thighR laugh / 2 ache belly"},
+     "from ache belly / 1 sit lowL thighR lookR / 2 sit lowL thighR proud lookR / "
+     "1 sit lowL thighR bliss lookR / 2.5 dangleL lowL thighR laugh"},
     {Both, "clinic_echometer", kPatient,
-     "from ache belly sad / 1 sit thigh proud / 2 sit thigh proud up oh / 1 sit thigh nod bliss / "
-     "2 sit thigh proud up oh / 2 ache belly"},
+     "from ache belly / 1 sit thigh proud / 2 sit thigh proud up oh / 1 sit thigh nod bliss / "
+     "2 sit thigh proud up oh"},
     {Both, "clinic_icebag", kPatient,
-     "from ache belly sad / 1 sit collar oh / 0.5 sit collar ouch twistL / 0.5 sit collar ouch twistR / "
+     "from ache belly oh / 1 sit collar oh / 0.5 sit collar ouch twistL / 0.5 sit collar ouch twistR / "
      "0.5 sit collar ouch twistL / 0.5 sit collar ouch / 3 sit thigh bliss tiltL / 2 ache belly"},
     {Both, "clinic_penwu", kPatient,
-     "from ache belly sad / 1 sit lowL thighR lookL oh / 2 sit low lookL bliss / 2 sit low lookR bliss / "
+     "from ache belly / 1 sit lowL thighR lookL oh / 2 sit low lookL bliss / 2 sit low lookR bliss / "
      "1 dangleL thigh laugh / 2 ache belly"},
     // The head keeps still, so that the thermometer stays between the lips.
     {Both, "clinic_thermometer", kPatient,
-     "from ache belly sad / 1 sit oh thigh / 1 sit thigh / 4 sit thigh / 2 ache belly"},
+     "from ache belly oh / 1 sit oh thigh / 1 sit thigh / 4.5 sit thigh"},
     {Both, "clinic_shengli", kCheer,
      "from ache belly / sit fist oh / dangleL high joy / dangleR fist joy / dangleL high grip joy / "
      "2 dangleR topL hipR joy / 2 sit thigh laugh"},

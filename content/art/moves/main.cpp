@@ -161,12 +161,12 @@ void MakeCareWays(const std::filesystem::path& folder) {
       {"pill", "clinic_chiyao", {{0, {0.1f, -0.1f, 0.2f}}, {1, {0, 0, 0.08f}}, {1.5f, {0, 0, -0.1f}}}},
       {"cup",
        "clinic_chiyao",
-       {{0.5f, {0.7f, -0.3f, 0.2f}},
+       {{0, {1.6f, -0.3f, 0.2f}},
         {2, {0, -0.09f, 0.09f}},
         {2.5f, {0, -0.065f, 0.08f}, 24},
         {3.5f, {0, -0.06f, 0.08f}, 34},
         {4, {0, -0.09f, 0.09f}},
-        {5.5f, {0.8f, -0.3f, 0.2f}}}},
+        {6, {1.6f, -0.3f, 0.2f}}}},
   };
   for (const Cast cast : {Cast::Girl, Cast::Boy}) {
     const std::string who = cast == Cast::Girl ? "" : "boy_";

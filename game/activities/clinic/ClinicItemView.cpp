@@ -107,6 +107,7 @@ void ClinicItemView::OnKvDragEnd(const PointerEvent& eventData) {
 void ClinicItemView::StopDrag(const PointerEvent& eventData) {
   if (!InDrag() || isOnWayBack_) return;
   isOnWayBack_ = true;
+  home_ = Host().Transform().Position();
   MivoUIDragButton::StopDrag(eventData);
 }
 
@@ -177,6 +178,8 @@ void ClinicItemView::ShowBreak(const ClinicSickItemView& spot) {
 }
 
 void ClinicItemView::OnLateFrame() {
+  // The case may turn meanwhile, but it does not take along what flies over the patient's face.
+  if (isOnWayBack_) DragTrans().SetPosition(DragTrans().Position() + home_ - Host().Transform().Position());
   if (bounsPanel_ && InDrag()) bounsPanel_->SetPosition(bounsPlace_->Position());
 }
 

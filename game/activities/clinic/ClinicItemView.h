@@ -78,6 +78,7 @@ class ClinicItemView : public MivoUIDragButton {
   Ref<SceneObject> trigger_;  // the point that has to touch
   bool canDraged_ = true;
   bool isOnWayBack_ = false;
+  Vector3 home_{0};  // when it set out
   int cureSickCount_ = 0;
 };
 

@@ -177,6 +177,7 @@ void StethoscopeDragControl::InitBouns() {
 }
 
 void StethoscopeDragControl::Play() {
+  Place()->SetActive(false);  // or it would still be marked when the X-ray leaves
   tweenScale_->TweenLoop(true, kXrayPulses, true);
   Run(ShowPuzzle());
   Run(SoundAlarm());

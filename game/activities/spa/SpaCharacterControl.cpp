@@ -22,6 +22,7 @@ constexpr float kPaleSkin = 0.5f;  // as light as its texture
 constexpr int kStrokeTexture = 512;
 
 constexpr float kDot = 19, kEraser = 32;  // pixels of the head's texture
+constexpr Vector3 kNose(0, 0.095f, 0.16f);  // from the head's joint
 constexpr Vector3 kEffectPlace(0.004f, 1.066f, 0.172f);
 constexpr float kTurnBackTime = 0.3f;
 
@@ -223,6 +224,10 @@ std::optional<RayHit> SpaCharacterControl::FaceHit(Vector2 screenPoint) const {
 
 bool SpaCharacterControl::IsTouchFace(Vector2 screenPoint) const {
   return FaceHit(screenPoint).has_value();
+}
+
+Vector3 SpaCharacterControl::Nose() const {
+  return role_->Body()->GetBone(MivoRoleBoneID::Head)->ToWorld(kNose);
 }
 
 // ---- Marks

@@ -40,6 +40,8 @@ class SpaCharacterControl : public GameView {
   bool IsTouchFace(Vector2 screenPoint) const;
   // Where a point of the screen meets the face.
   std::optional<RayHit> FaceHit(Vector2 screenPoint) const;
+  // Its place in the world.
+  Vector3 Nose() const;
 
   // ---- Marks on what is still to do
   void ShowPimpleGuide(SpaCategory category);

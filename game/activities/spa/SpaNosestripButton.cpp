@@ -58,12 +58,12 @@ void SpaNosestripButton::StopDrag(const PointerEvent&) {
 void SpaNosestripButton::OnReleased() {
   // Nobody catches it in its flight.
   canDrag_ = false;
+  shadow_->SetActive(false);  // it would be a stain on the nose
   if (inUsing_) {
     Run(Remove());
     return;
   }
   inUsing_ = true;
-  shadow_->SetActive(false);  // a stain on the nose while the strip blinks
   if (OnDragEnd) OnDragEnd();
   Run(Paste());
 }
@@ -72,7 +72,7 @@ Routine SpaNosestripButton::Paste() {
   MivoAudio::PlaySound("sound_effect/spa_05_nosepaste_up");
   plantControl_->LayOnFace(Host());
   if (!IsGirl()) endPos_ = kBoyNose;
-  co_await MoveTo(endPos_, 1);
+  co_await MoveTo(plantControl_->OnFace(plantControl_->Beside(), endPos_), 1);
   if (OnMoveEnd) OnMoveEnd(this, true);
 }
 

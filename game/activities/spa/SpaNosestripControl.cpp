@@ -30,6 +30,12 @@ Routine SpaNosestripControl::Blink() {
   }
 }
 
+// The patient looks about, and the panel comes in, while it blinks.
+void SpaNosestripControl::OnLateFrame() {
+  const Ref<SpaCharacterControl>& patient = SpaData::CharacterControl();
+  if (guide_ && patient) guide_->Transform().SetPosition(KvTool::GetSceneToUIWorldPos(patient->Nose()));
+}
+
 void SpaNosestripControl::StopsGuide() {
   Stop(blink_);
   if (guide_) guide_->SetActive(false);

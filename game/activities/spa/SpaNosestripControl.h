@@ -16,13 +16,14 @@ class SpaNosestripControl : public Component {
   void OnMoveEnd(Ref<SpaNosestripButton> button, bool inUsing);
 
   void OnStarted() override;
+  void OnLateFrame() override;
   void OnDestroyed() override;
   void Members(MemberList& list) override;
 
  private:
   Routine Blink();
 
-  Ref<SceneObject> guide_;
+  Ref<SceneObject> guide_;  // on the nose
   RoutineHandle blink_;
   std::vector<Ref<SpaNosestripButton>> buttons_;
   Ref<SpaPlantControl> plantControl_;

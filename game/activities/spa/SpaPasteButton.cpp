@@ -71,7 +71,7 @@ Routine SpaPasteButton::Paste() {
   MivoLoad::SetParent(Host(), originParent_, TransStayOption::World);
   Vector3 eye = SpaData::Instance().GetCucumberNearPos(Host().Transform().LocalPosition());
   if (!gameGlobalData_->CurRoleIsGirl()) eye.y += kBoyRise;
-  co_await MoveIconTo(eye);
+  co_await MoveIconTo(plantControl_->OnFace(*originParent_, eye));
   plantControl_->LayOnFace(Host());
   Host().Transform().SetLocalScale(Vector3(targetScale_));
   if (onPasteFinished) onPasteFinished(this);

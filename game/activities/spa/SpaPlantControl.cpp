@@ -3,6 +3,7 @@
 #include <glm/geometric.hpp>
 
 #include "engine/core/Members.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/UiRect.h"
 #include "game/activities/spa/GameSpaNozzleItemView.h"
 #include "game/activities/spa/Glide.h"
@@ -84,6 +85,12 @@ Routine SpaPlantControl::MoveTo(Vector3 position) {
 void SpaPlantControl::LayOnFace(SceneObject& thing) const {
   thing.SetParent(Beside().Host());
   UiRect::Of(thing)->HangOn(Vector2(0.5f));
+}
+
+Vector3 SpaPlantControl::OnFace(const Transform& parent, Vector3 placeWithoutNotch) const {
+  const Transform &screen = Canvas::Above(Host())->Host().Transform(),
+                  &safeArea = Beside().Host().Parent()->Transform();
+  return placeWithoutNotch + parent.ToLocal(screen.Position()) - parent.ToLocal(safeArea.Position());
 }
 
 // ---- Its hint

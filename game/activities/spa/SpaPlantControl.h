@@ -33,6 +33,9 @@ class SpaPlantControl : public GameView {
   // Where things lie that stay on the face when the panel has gone.
   Transform& Beside() const { return Host().Parent()->Transform(); }
   void LayOnFace(SceneObject& thing) const;
+  // Where a place on the face is for children of "parent": the interface keeps clear of a notch, the face
+  // does not.
+  Vector3 OnFace(const Transform& parent, Vector3 placeWithoutNotch) const;
   // It has done its work there: until it is taken, the hint shows its way to the tray.
   void AskToTake(SceneObject& thing, const Ref<Transform>& slot) { toTake_.emplace_back(&thing, slot); }
 

@@ -74,6 +74,7 @@ class ClinicTest : public ActivityTest {
   // As a player does it, with a picture of the tool at work.
   void Use(Id id, const std::string& picture = "");
   void SolvePuzzle();
+  void PutPiecesIn();
   // The patient takes seconds over it.
   void UseLastTool();
 };
@@ -108,6 +109,11 @@ void ClinicTest::Use(Id id, const std::string& picture) {
 void ClinicTest::SolvePuzzle() {
   WaitFor([] { return Puzzle() != nullptr; }, 5);
   RunFor(0.7);
+  PutPiecesIn();
+  RunFor(0.7);
+}
+
+void ClinicTest::PutPiecesIn() {
   const Ref<SceneObject> panel = Puzzle()->Host().FindNamed("Panel");
   const Ref<SceneObject> bone = panel->FindNamed("Bone");
   for (int i = 1; panel->Child("Piece " + std::to_string(i)); ++i) {
@@ -115,7 +121,6 @@ void ClinicTest::SolvePuzzle() {
     Play::Drag(Play::PointOf(*piece), Play::PointOf(*bone->Child("Slot " + std::to_string(i))));
   }
   WaitFor([] { return Data().GetClinicItemState(Id::Perspective); }, 3);
-  RunFor(0.7);
 }
 
 void ClinicTest::UseLastTool() {
@@ -313,27 +318,54 @@ TEST_P(TreatmentTest, WhoeverIsWellFrownsNoMore) {
   }
 }
 
+// Half of the tools have helped: the others are nothing to fear. Each stays for a while, and so does what it
+// works on.
+TEST_P(TreatmentTest, WhoeverFeelsBetterLikesTheOtherTools) {
+  Enter(GetParam());
+  for (const Id id : {Id::Cotton, Id::IceBag, Id::Perspective}) Data().SetClinicItemState(id);
+  Use(Id::Spray);
+  SceneObject& patient = Clinic().ClinicModel()->Host();
+  const auto lips = patient.FindNamed("Bip001 Mouth Smile");
+  const auto elbow =
+      patient.FindNamed(GetParam() == GameRoleID::Mivo ? "Bip001 L Forearm" : "Bip001 R Forearm");
+  for (const Id id : {Id::Stethoscope, Id::Injector, Id::Thermometer, Id::Pill}) {
+    const Vector2 finger = Take(id);
+    RunFor(0.5);
+    Play::Release(Reach(id, finger, *PlacesOf(id).front()));
+    std::optional<Vector3> held;
+    for (float time = 0; !Data().GetClinicItemState(id); time += 0.1f) {
+      EXPECT_LT(std::abs(lips->Transform().LocalRotation().z), 0.5f) << EnumName(id) << " at " << time;
+      const Vector3 place = elbow->Transform().Position();
+      if (time > 1 && !held) held = place;
+      if (id == Id::Injector && held) EXPECT_LT(glm::distance(place, *held), 0.04f) << time;
+      RunFor(0.1);
+    }
+    RunFor(1);
+  }
+}
+
 // Whoever swings the legs for joy has no stain on the towel over them.
-TEST_F(ClinicTest, TheBruiseStaysUnderTheTowel) {
+TEST_F(ClinicTest, WoundsStayUnderTheTowel) {
   UseUsualScreen();
   Enter(GameRoleID::Mivo);
-  Use(Id::Cotton);
+  Use(Id::IceBag);
   const auto look = [] {
     const Tamsel::CameraShot shot(Screen::Width(), Screen::Height());
     shot.Take(*Camera::Main());
     return shot.Read(Texture(Screen::Width(), Screen::Height()).Whole(), TextureFormat::Rgb24)->Pixels();
   };
-  const Ref<SceneObject> bruise = Find("Bip001 L Calf/Bruise"), towel = Find("Towel");
+  const Ref<SceneObject> towel = Find("Towel"),
+                         wounds[] = {Find("Bip001 L Calf/Bruise"), Find("Bip001 R Calf/Scratch 3")};
   int most = 0;
   for (int i = 0; i < 20; ++i) {
     RunFor(0.15);
     const auto seen = look();
-    bruise->SetActive(false);
+    for (const auto& wound : wounds) wound->SetActive(false);
     const auto healed = look();
     towel->SetActive(false);
     const auto bare = look();
     towel->SetActive(true);
-    bruise->SetActive(true);
+    for (const auto& wound : wounds) wound->SetActive(true);
     int onTowel = 0;
     for (std::size_t pixel = 0; pixel < seen.size(); ++pixel)
       onTowel += seen[pixel] != healed[pixel] && healed[pixel] != bare[pixel] ? 1 : 0;
@@ -388,6 +420,15 @@ TEST_F(ClinicTest, TheToolInTheHandIsSeen) {
   Play::Release(middle);
 }
 
+// The interface keeps clear of it, the patient does not.
+TEST_F(ClinicTest, TheHeartIsMarkedInTheChestBesideANotch) {
+  Screen::Simulate(1200, 540, Rect{50, 0, 1150, 540});
+  Enter(GameRoleID::Mivo);
+  const auto chest = Clinic().ClinicModel()->Host().FindNamed("Bip001 Spine1");
+  const Vector2 heart = Play::PointOf(PlacesOf(Id::Stethoscope).front()->Host());
+  EXPECT_NEAR(heart.x, Camera::Main()->WorldToScreen(chest->Transform().Position()).x, 10);
+}
+
 // Whoever waits does not lose the tool, and the case does not turn under it.
 TEST_F(ClinicTest, NoToolMovesWhileOneWorks) {
   Enter(GameRoleID::Mivo);
@@ -431,6 +472,26 @@ TEST_F(ClinicTest, AToolComesBackFromEverywhere) {
   Enter(GameRoleID::Vade);
   Use(Id::IceBag);
   EXPECT_TRUE(Data().GetClinicItemState(Id::IceBag));
+}
+
+// The case turns as soon as its page is done.
+TEST_F(ClinicTest, TheLastToolOfAPageFliesIntoTheCase) {
+  Enter(GameRoleID::Mivo);
+  for (const Id id : {Id::Cotton, Id::Spray, Id::IceBag}) Data().SetClinicItemState(id);
+  const Vector2 home = Play::PointOf(Tool(Id::Perspective).Host());
+  const Vector2 finger = Take(Id::Perspective);
+  Play::Release(Reach(Id::Perspective, finger, *PlacesOf(Id::Perspective).front()));
+  WaitFor([] { return Puzzle() != nullptr; }, 5);
+  RunFor(0.7);
+  const Ref<SceneObject> xray = Tool(Id::Perspective).Host().Child("Drag");
+  const float high = std::max(home.y, Play::PointOf(*xray).y) + 10;
+  PutPiecesIn();
+  while (Tool(Id::Perspective).InDrag()) {
+    EXPECT_LT(Play::PointOf(*xray).y, high);
+    EXPECT_TRUE(PlacesOf(Id::Perspective).empty()) << "nothing is broken any more";
+    Frames(1);
+  }
+  EXPECT_TRUE(IsSecondPage());
 }
 
 // The X-ray works wherever its window shows the break, and then moves down: the face tells how it feels.

@@ -5,8 +5,10 @@
 
 #include "characters/MivoRoleBody.h"
 #include "engine/ui/Image.h"
+#include "engine/view/Screen.h"
 #include "game/activities/spa/GameSpaNozzleItemView.h"
 #include "game/activities/spa/SpaDragButton.h"
+#include "game/activities/spa/SpaNosestripControl.h"
 #include "game/common/ChallengePanel.h"
 #include "game/common/GoldScoreBarView.h"
 #include "game/progress/GameChallengeControl.h"
@@ -553,6 +555,24 @@ TEST_P(SpaFaceTest, ABlinkingStripLeavesNoStain) {
   RunFor(1.5);
   PutStripOn();
   EXPECT_FALSE(Find("Strip")->Child("Shadow")->Active());
+}
+
+// The interface keeps clear of it, the face does not, and looks about.
+TEST_P(SpaFaceTest, WhatBelongsOnTheNoseIsThereBesideANotch) {
+  Screen::Simulate(1200, 540, Rect{50, 0, 1150, 540});
+  Enter(GetParam());
+  const auto fromNose = [](const SceneObject& thing) {
+    return glm::distance(Play::PointOf(thing), Vector2(Camera::Main()->WorldToScreen(Patient().Nose())));
+  };
+  TapStep(SpaCategory::Nosestrip);
+  WaitFor([] { return Scenes::FindComponent<SpaNosestripControl>() != nullptr; }, 1);
+  const Ref<SceneObject> ring = Scenes::FindComponent<SpaNosestripControl>()->Host().Child("Guide");
+  for (int i = 0; i < 30; ++i) {
+    RunFor(0.1);
+    EXPECT_LT(fromNose(*ring), 3) << i;
+  }
+  PutStripOn();
+  EXPECT_NEAR(Play::PointOf(*Find("Strip")).x, Camera::Main()->WorldToScreen(Patient().Nose()).x, 8);
 }
 
 // A tool goes with its panel, and the player's hand is free.
