@@ -43,8 +43,9 @@ constexpr Pose kLevel[] = {{{1 - kInside, 0.5f}, kOnItsSide, {1, 1, 1}},
 // In the hand's own space, where its fingertip is the origin.
 constexpr Vector3 kKnuckles(30, -60, 0), kWrist(85, -110, 0);
 constexpr Vector3 kFace(0, 0.13f, 0);  // its middle, in the head's space, where the chin is the origin
-// So near to that, in ways to the chin, the hand lies over the face, or will once the dancer sways.
-constexpr float kFaceAndHand = 1.65f;
+// How far from there, in ways to the chin, the face comes as the dancer sways, and as one poses for a photo.
+constexpr float kSwaying = 1.3f, kPosing = 2;
+constexpr float kHandReach = 0.75f;  // of the hand from its knuckles, in lengths of its finger
 
 void Take(Transform& hand, const Pose& pose, const SceneObject& button) {
   const Rect area = UiRect::Of(button)->Area();
@@ -79,11 +80,14 @@ bool HidesNeighbour(const Transform& hand, const SceneObject& button) {
 }
 
 // What the children look at first.
-bool HidesFace(const Transform& hand, const SceneObject& button) {
+bool HidesFace(const Transform& hand, const SceneObject& button, float faceReach) {
   const Ref<Camera> room = Camera::Main(), interface = Canvas::Above(button)->Camera();
   if (!room) return false;
-  const Vector3 middle = hand.ToWorld(kKnuckles);
-  const Vector2 knuckles(interface ? interface->WorldToScreen(middle) : middle);
+  const auto onScreen = [&](Vector3 point) {
+    return Vector2(interface ? interface->WorldToScreen(point) : point);
+  };
+  const Vector2 knuckles = onScreen(hand.ToWorld(kKnuckles));
+  const float handReach = kHandReach * glm::distance(knuckles, onScreen(hand.Position()));
   return std::ranges::any_of(Scenes::FindComponents<Tamsel::MivoRoleEntity>(), [&](const auto& role) {
     const auto& body = role->Body();
     const auto head = body ? body->GetBone(Tamsel::MivoRoleBoneID::Head) : nullptr;
@@ -91,7 +95,7 @@ bool HidesFace(const Transform& hand, const SceneObject& button) {
     if (!head || !skin || !skin->Enabled()) return false;  // who speaks is hidden in the scene
     const Vector2 face(room->WorldToScreen(head->ToWorld(kFace)));
     const Vector2 chin(room->WorldToScreen(head->Position()));
-    return glm::distance(knuckles, face) < kFaceAndHand * glm::distance(chin, face);
+    return glm::distance(knuckles, face) < faceReach * glm::distance(chin, face) + handReach;
   });
 }
 
@@ -307,12 +311,15 @@ void KvGuideManager::PointAt(Transform& hand, const SceneObject& button, bool ke
       if (fits(pose) && !hidesNeighbour(pose) && !LiesOver(hand, card)) return;
     }
   }
-  const auto isFine = [&](const Pose& pose) {
-    if (!fits(pose)) return false;
-    return keepsSide ? pose.mirror == side && (pose.angle != 0) == wasLevel : !HidesFace(hand, button);
+  const auto takeOneOf = [&](const auto& poses, float faceReach) {
+    return std::ranges::any_of(poses, [&](const Pose& pose) {
+      if (!fits(pose)) return false;
+      if (keepsSide) return pose.mirror == side && (pose.angle != 0) == wasLevel;
+      return !HidesFace(hand, button, faceReach);
+    });
   };
-  // From the side, too, when a face is right below the button.
-  if (std::ranges::any_of(kUpright, isFine) || std::ranges::any_of(kLevel, isFine)) return;
+  // From the side when a face is right below the button.
+  if (takeOneOf(kUpright, kPosing) || takeOneOf(kUpright, kSwaying) || takeOneOf(kLevel, kSwaying)) return;
   const Pose* upright = std::ranges::find_if(kUpright, fits);
   Take(hand, upright == std::end(kUpright) ? kUpright[0] : *upright, button);
 }

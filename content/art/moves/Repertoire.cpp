@@ -346,7 +346,7 @@ const Piece kPieces[] = {
      "2 stand laugh"},
 
     // Close to the camera, while colour is put on the face: the head hardly moves.
-    {Both, "face_standby", kStill, "from even / 3 even / 3 even"},
+    {Both, "face_standby", kStill, "from even / 5 even"},
     {Both, "face_stop", kStill, "from even / 4 even"},
     // What was put on is liked: a look into the mirror, then a wink or a laugh that shows the lids.
     {Both, "face_like_01", kMien,

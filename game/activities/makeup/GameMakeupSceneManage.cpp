@@ -27,8 +27,8 @@ constexpr float kWide = 1.55f, kNarrowest = 1.33f;  // the screen's width to its
 constexpr float kGapTurn = -1.8f;                   // degrees
 constexpr float kMoveTimePerUnit = 2;               // a unit of length
 constexpr float kThere = 0.01f;
-constexpr float kPeekTime = 2.2f;  // that eyes stay closed
-constexpr double kTogether = 0.2;  // between two fingers that pinch, at most
+constexpr float kOpenTime = 4, kClosedTime = 2.2f;  // of the eyes, between two joys
+constexpr double kTogether = 0.2;                   // between two fingers that pinch, at most
 constexpr const char *kHerRoom = "Salon/room", *kHisRoom = "Salon/his-room";
 constexpr const char* kJoys[] = {"face_like_01", "face_like_02", "face_like_lips"};
 
@@ -52,6 +52,10 @@ Pose PoseFor(C category) {
     default:
       return Pose::Free;
   }
+}
+
+float RestTime(Pose pose) {
+  return pose == Pose::EyesClosed ? kClosedTime : kOpenTime;
 }
 
 // Between poses and joys, and under a finger.
@@ -241,15 +245,15 @@ void GameMakeupSceneManage::Sit(bool isPleased) {
   if (!animation) return;
   const Pose pose = PoseFor(category_);
   const KvAnimation still = StillClip(pose);
-  if (isPleased && (pose != Pose::EyesClosed || untilPeek_ <= 0)) {
+  if (isPleased && (pose != Pose::EyesClosed || untilJoy_ <= 0)) {
     const bool isOnLips = category_ == C::Lipstick || category_ == C::Lipgloss;
     const auto joy =
         std::make_shared<KvAnimationData>(kJoys[isOnLips ? 2 : Random::Int(0, 2)], "", KvWrapMode::Once);
-    untilPeek_ = animation->GetAnimatinClipLength(*joy) + kPeekTime;
+    untilJoy_ = animation->GetAnimatinClipLength(*joy) + RestTime(pose);
     return animation->PlayList(
         std::make_shared<std::vector<KvAnimation>>(std::vector<KvAnimation>{joy, still}));
   }
-  untilPeek_ = kPeekTime;
+  untilJoy_ = RestTime(pose);
   const auto playing = animation->CurrAnimData();
   if (!playing || playing->AnimName == still->AnimName || (pose == Pose::Free && !IsTouched())) return;
   animation->Play(still);
@@ -287,7 +291,8 @@ void GameMakeupSceneManage::OnFrame() {
   const Pose pose = PoseFor(category_);
   // Nobody strikes a pose under the brush.
   if (curAniData_) curAniData_->SetEnableSwitch(pose == Pose::Free && !IsTouched());
-  if (pose == Pose::EyesClosed && !IsTouched() && (untilPeek_ -= Time::Delta()) <= 0) Sit(true);
+  // Where it strikes no poses it is glad now and then, or it would look like a picture.
+  if (pose != Pose::Free && !IsTouched() && (untilJoy_ -= Time::Delta()) <= 0) Sit(true);
   if (!stroke_) return;
   const auto& touches = Input::Touches();
   const auto brush = std::ranges::find(touches, stroke_->finger, &Touch::finger);

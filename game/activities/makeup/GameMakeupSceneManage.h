@@ -110,7 +110,7 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   std::optional<Stroke> stroke_;
   bool isPulledOut_ = false;  // a finger brings makeup from the list
   float gapTurn_ = 0;         // of the camera, on a narrow screen
-  float untilPeek_ = 0;       // seconds; closed eyes open now and then
+  float untilJoy_ = 0;        // seconds
 };
 
 }  // namespace Game

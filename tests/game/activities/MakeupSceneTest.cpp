@@ -71,6 +71,12 @@ class MakeupSceneTest : public ActivityTest {
     return std::atoi(text.c_str());
   }
 
+  static bool SitsStill() {
+    const auto playing = Role()->Animation()->CurrAnimData();
+    constexpr std::string_view kStill[] = {"face_standby", "face_close_eye", "face_stop"};
+    return !playing || std::ranges::count(kStill, playing->AnimName) > 0;
+  }
+
   static std::vector<Colour32> Layer(const MivoRoleEntity& role, const char* property) {
     auto pixels =
         role.Body()->GetRenderer(MivoRoleRendererID::Head)->OwnMaterial()->Texture(property)->Pixels();
@@ -587,16 +593,11 @@ TEST_F(MakeupSceneTest, EyesStayClosedForAWhileUnderNewEyeshadow) {
 TEST_P(MakeupRoadTest, WhoIsPaintedSitsStill) {
   UseUsualScreen();
   Enter(GetParam());
-  const auto isStill = [] {
-    const auto playing = Role()->Animation()->CurrAnimData();
-    constexpr std::string_view kStill[] = {"face_standby", "face_close_eye", "face_stop"};
-    return !playing || std::ranges::count(kStill, playing->AnimName) > 0;
-  };
   const auto paint = [&](Vector2 place) {
     int moving = 0;
     for (int i = 0; i < 300; ++i) {
       Play::Move(place + Vector2(i % 2 * 20, 0));
-      moving += !isStill();
+      moving += !SitsStill();
       RunFor(0.1);
     }
     EXPECT_EQ(moving, 0);
@@ -608,19 +609,36 @@ TEST_P(MakeupRoadTest, WhoIsPaintedSitsStill) {
     const Vector2 place = category == C::Eyeshadow ? Vector2(330, 390) : Vector2(310, 290);
     if (category == C::Cheek) OpenCategory(category);
     TapItem(category, 2);
-    WaitFor([&] { return !isStill(); });
+    WaitFor([&] { return !SitsStill(); });
     const Vector2 tile = Play::PointOf(Item(category, 3)->Host());
     Play::Press(tile);
     for (int i = 1; i <= 10; ++i) Play::Move(glm::mix(tile, place, static_cast<float>(i) / 10));
     paint(place);
     // Afterwards he looks about again.
-    WaitFor([&] { return !isStill(); });
+    WaitFor([&] { return !SitsStill(); });
     if (!isGirl) {
-      WaitFor(isStill);
-      WaitFor([&] { return !isStill(); }, 30);
+      WaitFor(SitsStill);
+      WaitFor([&] { return !SitsStill(); }, 30);
     }
     Play::Press(place);
     paint(place);
+  }
+}
+
+// Faces that do nothing but blink look like pictures.
+TEST_P(MakeupRoadTest, NobodySitsStillForLong) {
+  Enter(GetParam());
+  const bool isGirl = GetParam() == GameRoleID::Mivo;
+  for (const C category : isGirl ? std::vector{C::Eyeshadow, C::Cheek, C::GirlSkinColor}
+                                 : std::vector{C::Painting_Boy, C::BoySkinColor}) {
+    OpenCategory(category);
+    float still = 0, longest = 0;
+    for (int i = 0; i < 200; ++i) {
+      still = SitsStill() ? still + 0.1f : 0;
+      longest = std::max(longest, still);
+      RunFor(0.1);
+    }
+    EXPECT_LT(longest, 8) << EnumName(category);
   }
 }
 

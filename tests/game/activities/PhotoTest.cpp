@@ -308,8 +308,8 @@ TEST_F(PhotoTest, FingersMoveTurnAndZoom) {
   EXPECT_EQ(Tip(), "");
 }
 
-// On the narrowest screen the friend stands right beside it.
-TEST_F(PhotoTest, TipsCoverNoFace) {
+// On the narrowest screen the friend stands right beside them.
+TEST_F(PhotoTest, TipsCoverNobody) {
   Screen::Simulate(1024, 768);
   Enter();
   TakePhoto();
@@ -319,16 +319,43 @@ TEST_F(PhotoTest, TipsCoverNoFace) {
   Picture("tip");
   ASSERT_EQ(Tip(), "bgTip");
   const Ref<SceneObject> tip = Part("bgTip");
+  const auto onScreen = [&](Vector2 corner) {
+    return Vector2(MivoMainController::UICamera()->WorldToScreen(tip->Transform().ToWorld({corner, 0})));
+  };
   const Rect area = UiRect::Of(*tip)->Area();
-  const Vector2 corner(
-      MivoMainController::UICamera()->WorldToScreen(tip->Transform().ToWorld({area.High(), 0})));
-  const auto chin = Studio().OtherRole()->Body()->GetBone(MivoRoleBoneID::Head);
-  float lowest = corner.y * 2;
+  const Vector2 low = onScreen(area.Low()), size = onScreen(area.High()) - low;
   for (int i = 0; i < 40; ++i) {
     RunFor(0.2);
-    lowest = std::min(lowest, Camera::Main()->WorldToScreen(chin->Position()).y);
+    for (const char* part : {"Head", "Spine", "L Forearm", "R Forearm", "L Calf", "R Calf"}) {
+      const auto bone = Studio().OtherRole()->Host().FindNamed(std::string("Bip001 ") + part);
+      const Vector2 seen(Camera::Main()->WorldToScreen(bone->Transform().Position()));
+      EXPECT_FALSE((Rect{low.x, low.y, size.x, size.y}.Contains(seen))) << part << " " << i;
+    }
   }
-  EXPECT_LT(corner.y, lowest);
+}
+
+// The one that shows the way on, while two pose beside it.
+TEST_F(PhotoTest, TheHandLeavesFacesFree) {
+  Screen::Simulate(1200, 540, Rect{50, 0, 1150, 540});
+  Enter();
+  for (const char* tip : {"bgTip", "oneFingerDragTip", "TwoFingerDragTip", "pinchTip"})
+    Record().SetFinishedPhotoGestureTips(tip);
+  TakePhoto();
+  ClosePhoto();
+  Play::Tap(Part("Friend"));
+  RunFor(6);
+  const auto hand = Scenes::FindComponent<KvGuideManager>()->HandClick();
+  ASSERT_TRUE(hand->Active());
+  for (int i = 0; i < 100; ++i) {
+    RunFor(0.3);
+    const Vector3 knuckles = hand->Transform().ToWorld({30, -60, 0});
+    const Vector2 there(MivoMainController::UICamera()->WorldToScreen(knuckles));
+    for (const auto& role : Scenes::FindComponents<MivoRoleEntity>()) {
+      const auto head = role->Body()->GetBone(MivoRoleBoneID::Head);
+      const Vector2 face(Camera::Main()->WorldToScreen(head->ToWorld({0, 0.13f, 0})));
+      EXPECT_GT(glm::distance(there, face), 70) << role->Host().Name() << " " << i;
+    }
+  }
 }
 
 // Not even who is pulled down by the hair, or up by the shoes.
