@@ -16,7 +16,7 @@ void AppModalView::Open() {
   if (state_ == States::Opening || state_ == States::Open) return;
   Host().SetActive(true);
   state_ = States::Opening;
-  Pointers::LetFingerRest();  // a button of it may come to where the finger is
+  Pointers::LetPlayerLook();  // a button of it may come to where a finger taps
   openEvent_.Raise();
   OnOpen();
 }

@@ -41,6 +41,8 @@ struct {
   std::vector<Place> places;  // the latest at the end
   double pause = 0.4;         // without a finger for so long, a place is left
   double restEnd = 0;         // of all places
+  double seenAt = 0;          // nobody can have seen what has come before that
+  double lastClick = 0;
 } pointers;
 
 // The last frame may have taken long to show what has come.
@@ -66,11 +68,6 @@ void BeginRest(double pause, double longest) {
   pointers.pause = pause;
   pointers.restEnd = Time::Real() + longest;
   for (Place& place : pointers.places) place.rests = true;
-  if (pointers.places.empty()) return;
-  // Whoever has touched nothing for seconds does not tap about, and means what comes.
-  constexpr double kWait = 2;
-  double& last = pointers.places.back().lastTouch;
-  if (Input::Since() < last + kWait) last = Time::Real();
 }
 
 // ---- What lies under a point
@@ -250,7 +247,10 @@ void Lift(const Press& press, const PointerEvent& event, bool mayClick) {
   // Looked up first: Up may show something on top.
   const bool isClick = mayClick && press.clicked && Hits(press);
   Send(press.pressed, PointerKind::Up, event);
-  if (isClick) Send(press.clicked, PointerKind::Click, event);
+  if (isClick) {
+    pointers.lastClick = Time::Real();
+    Send(press.clicked, PointerKind::Click, event);
+  }
   if (press.isDragging) Send(press.dragged, PointerKind::EndDrag, event);
 }
 
@@ -325,11 +325,20 @@ bool Pointers::IsFingerOver(int finger) {
 void Pointers::LetFingerRest() {
   BeginRest(0.4, 3);
 }
+void Pointers::LetPlayerLook() {
+  LetFingerRest();
+  constexpr double kWait = 2;  // whoever taps about touches something sooner
+  const bool hasWaited =
+      pointers.places.empty() || Input::Since() >= pointers.places.back().lastTouch + kWait;
+  const bool isAnswer = Input::Since() <= pointers.lastClick;  // it may start in the frame after the click
+  if (!hasWaited && !isAnswer) pointers.seenAt = Time::Real() + pointers.pause;
+}
 void Pointers::LetFingerStop() {
   BeginRest(0.8, std::numeric_limits<double>::infinity());
 }
 
 bool Pointers::TapsOn(Vector2 point) {
+  if (Input::Since() < pointers.seenAt) return true;
   return Input::Since() < pointers.restEnd && std::ranges::any_of(pointers.places, [&](const Place& place) {
            return place.rests && !IsLeft(place) && IsNear(place, point);
          });

@@ -105,10 +105,13 @@ class Pointers {
   // The object whose element a finger would meet there: the first in reverse drawing order.
   static Ref<SceneObject> Hit(Vector2 point);
 
-  // To be called where something else comes under the fingers, by a click or by itself. Children tap on until
-  // they see it: in the places where they tap, nothing feels them before they have stopped for a moment.
-  // Drags count. Who still taps after seconds means what has come, and is heard again.
+  // To be called where a click brings something else under the fingers. Children tap on until they see it: in
+  // the places where they tap, nothing feels them before they have stopped for a moment. Drags count. Who
+  // still taps after seconds means what has come, and is heard again.
   static void LetFingerRest();
+  // The same where it may come by itself. Whoever taps about can land anywhere on it, and cannot mean it
+  // before having seen it: at first it feels no tap. Whoever has clicked or waited for it is heard at once.
+  static void LetPlayerLook();
   // The same where the next tap would take something for good: slow fingers have to stop, too, however long
   // they tap on.
   static void LetFingerStop();

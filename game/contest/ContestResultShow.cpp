@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "characters/KvCharacterAnimation.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scenes.h"
 #include "game/common/GameBounsView.h"
@@ -73,6 +74,10 @@ void ContestResultShow::Begin(const Ref<TeamControl>& mine, const Ref<TeamContro
   myTeam_ = mine;
   opponentTeam_ = theirs;
   referee_ = referee;
+  // Clips begin with somebody who just stands there: a cut would freeze a crew in the midst of its joy.
+  for (const auto& crew : {mine, theirs}) {
+    crew->ForEach([](const DummyDancerControl& dancer) { dancer.Role()->Animation()->SetCrossEnable(true); });
+  }
   Decide();
   Run(ShowScorePanel(*fans_));
 }

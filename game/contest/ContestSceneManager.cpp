@@ -404,8 +404,8 @@ void ContestSceneManager::ShowSoreViewPos() {
   stand(*opponentTeam_, 25);
   OnResized();
   // Each face shows whether it laughs.
-  constexpr float kBetweenTowers = 0.54f, kStepTime = 0.4f;
-  for (const auto& crew : {myTeam_, opponentTeam_}) crew->StepApart(kBetweenTowers, kStepTime);
+  constexpr float kBetweenTowers = 0.54f;
+  for (const auto& crew : {myTeam_, opponentTeam_}) crew->StepApart(kBetweenTowers, 0);
   // The flag waves between a crew and the referee, in nobody's hair.
   constexpr float kFlagPlace = 0.7f;
   if (const auto flag = Scenes::Find("Country flag"))

@@ -79,16 +79,23 @@ void TeamControl::LetLeaderStandNearest(float side) {
 
 float TeamControl::StepApart(float aside, float time) {
   constexpr float kBehind = -0.25f;
+  const auto step = [time](const DummyDancerControl& dancer, Vector3 place) {
+    if (time > 0) {
+      Tween::MoveLocal(dancer.Host(), place, time);
+    } else {  // in the very frame: the picture may have changed, too
+      dancer.Host().Transform().SetLocalPosition(place);
+    }
+  };
   if (team_.empty()) return 0;
   if (team_.size() == 1) {
     const float width = std::max(aside, Width());
     const float place = std::copysign(width / 2, main_->Host().Transform().LocalPosition().x);
-    Tween::MoveLocalX(main_->Host(), place, time);
-    Tween::MoveLocalX(team_[0]->Host(), -place, time);
+    step(*main_, {place, 0, 0});
+    step(*team_[0], {-place, 0, 0});
     return width;
   }
-  Tween::MoveLocal(team_[0]->Host(), {aside, 0, kBehind}, time);
-  Tween::MoveLocal(team_[1]->Host(), {-aside, 0, kBehind}, time);
+  step(*team_[0], {aside, 0, kBehind});
+  step(*team_[1], {-aside, 0, kBehind});
   return 2 * aside;
 }
 

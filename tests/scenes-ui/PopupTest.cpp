@@ -201,6 +201,7 @@ TEST_F(PopupTest, OneThatIsAddedDuringACloseTakesItsPlace) {
 }
 
 TEST_F(PopupTest, TheMaskClosesOnlyWhoWantsIt) {
+  RunFor(2);  // whoever taps about, as the test before may have done, means nothing that has just come
   const auto handle = std::make_shared<AppModalHandle>("A", IModalMaskType::CloseOnOutSideTap);
   Popups()->Add(handle, true, false);
   const auto masked = Show("B");

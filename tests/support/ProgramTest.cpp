@@ -30,15 +30,15 @@ void Film() {
   const char* step = std::getenv("FILM");
   if (!folder || !step) return;
   const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
-  FrameLoop::Later([film = std::filesystem::path(folder) / test.name(), step = std::atof(step),
-                    next = 0.0]() mutable {
-    if (Time::Real() < next) return false;
-    next = Time::Real() + step;
-    char name[32];
-    std::snprintf(name, sizeof name, "%07.2f.png", Time::Real());
-    Play::SaveScreen(film / name);
-    return false;
-  });
+  FrameLoop::Later(
+      [film = std::filesystem::path(folder) / test.name(), step = std::atof(step), next = 0.0]() mutable {
+        if (Time::Real() < next) return false;
+        next = Time::Real() + step;
+        char name[32];
+        std::snprintf(name, sizeof name, "%07.2f.png", Time::Real());
+        Play::SaveScreen(film / name);
+        return false;
+      });
 }
 
 }  // namespace

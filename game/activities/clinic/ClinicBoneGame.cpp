@@ -177,7 +177,7 @@ void BoneGamePopup::OnFrame() {
 
 void BoneGamePopup::ShowPopup() {
   Host().SetActive(true);
-  Pointers::LetFingerRest();  // its cross may come to where the finger is
+  Pointers::LetPlayerLook();  // its cross may come to where a finger taps
   mainPanel_->Transform().SetLocalScale(Vector3(0));
   Tween::Scale(mainPanel_, Vector3(1), kGrowTime).Ease(Ease::BackOut);
   boneControl_->InitItem();

@@ -21,7 +21,7 @@ constexpr float kStrokes = 0.63f;  // how much of cleanser and mask covers pale 
 constexpr float kPaleSkin = 0.5f;  // as light as its texture
 constexpr int kStrokeTexture = 512;
 
-constexpr float kDot = 19, kEraser = 32;  // pixels of the head's texture
+constexpr float kDot = 19, kEraser = 32;    // pixels of the head's texture
 constexpr Vector3 kNose(0, 0.095f, 0.16f);  // from the head's joint
 constexpr Vector3 kEffectPlace(0.004f, 1.066f, 0.172f);
 constexpr float kTurnBackTime = 0.3f;

@@ -239,7 +239,7 @@ TEST_F(PointersTest, WhoeverTapsAboutMeansNothingThatComesMeanwhile) {
     Play::Press(point);
     if (!isDown) Play::Release(point), Play::Tap(far);
     item->SetActive(true);
-    Pointers::LetFingerRest();
+    Pointers::LetPlayerLook();
     if (isDown) RunFor(0.5), Play::Release(point);
     RunFor(0.2);
     Play::Tap(point);
@@ -251,16 +251,26 @@ TEST_F(PointersTest, WhoeverTapsAboutMeansNothingThatComesMeanwhile) {
 }
 
 TEST_F(PointersTest, WhoeverHasWaitedMeansWhatComes) {
-  const Vector2 point(512, 384);
+  struct Player {
+    Vector2 last;  // touch, so many seconds ago
+    double ago;
+    bool isHeard;
+  };
+  const Vector2 point(512, 384), far(100, 100);
   Listen(item, {Click});
-  item->SetActive(false);
-  Play::Tap(point);
-  RunFor(5);
-  item->SetActive(true);
-  Pointers::LetFingerRest();
-  RunFor(0.2);
-  Play::Tap(point);
-  EXPECT_THAT(Take(), ElementsAre("item Click"));
+  for (const Player& player : {Player{far, 0.5, false}, {point, 5, true}}) {
+    item->SetActive(false);
+    Play::Tap(player.last);
+    RunFor(player.ago);
+    item->SetActive(true);
+    Pointers::LetPlayerLook();
+    RunFor(0.2);
+    Play::Tap(point);
+    EXPECT_EQ(Take().size(), player.isHeard) << player.ago;
+    RunFor(0.1);
+    Play::Tap(point);
+    EXPECT_THAT(Take(), ElementsAre("item Click")) << "now everybody has seen it";
+  }
 }
 
 // Its memory stays until the end of the frame.

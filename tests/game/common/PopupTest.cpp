@@ -85,6 +85,14 @@ TEST_F(PopupTest, AFingerThatTapsAboutAnswersNoPopup) {
     EXPECT_EQ(felt, 0) << name;
     Play::PressKey(Key::Escape);
     RunFor(2);
+    // The other hand, which has been elsewhere.
+    Play::Tap(Vector2(100, 100));
+    MivoMainController::ShowPopup(name);
+    RunFor(0.2);
+    Play::Tap(place);
+    EXPECT_EQ(felt, 0) << name;
+    Play::PressKey(Key::Escape);
+    RunFor(2);
   }
 }
 

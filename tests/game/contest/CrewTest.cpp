@@ -259,6 +259,23 @@ TEST_F(CrewTest, CrewsAreSeenWholeBeforeTheyDance) {
   }
 }
 
+// The picture changes at once, and shows them in their places: they have no feet that slide.
+TEST_F(CrewTest, CrewsStandStillBeforeTheReferee) {
+  Enter(GameRoleID::Mivo, 3);
+  MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::ShowFinalScore);
+  const auto places = [this] {
+    std::vector<Vector3> found;
+    for (const auto& team : {mine, theirs}) {
+      team->ForEach(
+          [&](const DummyDancerControl& dancer) { found.push_back(dancer.Host().Transform().Position()); });
+    }
+    return found;
+  };
+  const std::vector<Vector3> first = places();
+  RunFor(1);
+  EXPECT_EQ(places(), first);
+}
+
 TEST_F(CrewTest, NobodyHidesBehindATowerOfFans) {
   Screen::Simulate(1024, 768);
   Enter(GameRoleID::Mivo, 3);
@@ -324,6 +341,41 @@ TEST_F(CrewTest, NobodyHidesAnotherFaceAtTheEnd) {
       mine->ForEach(look);
       if (isSeen) theirs->ForEach(look);
     }
+    MivoMainController::EnterScene(MivoSceneID::Map);
+    WaitForScene("Map");
+  }
+}
+
+// Winners cheer once more when they are seen from near, without a cut to somebody who just stands there.
+TEST_F(CrewTest, JoyHasNoCut) {
+  constexpr float kMost = 0.25f;  // that a hand moves from one frame to the next
+  for (const bool isWon : {true, false}) {
+    SCOPED_TRACE(isWon ? "won" : "lost");
+    Enter(GameRoleID::Mivo, 3);
+    Record().SetShowCompleteTimes(isWon ? 3 : 7);
+    MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::ShowFinalScore);
+    const Ref<SceneObject> crown = Find("SceneManager/UI/Camera_UI/Canvas_UI/adapt")->Child("Winner");
+    WaitFor([&] { return crown->Active(); }, 30);
+    const Ref<TeamControl> winners = isWon ? mine : theirs;
+    const auto hands = [&] {
+      std::vector<Vector3> found;
+      winners->ForEach([&](const DummyDancerControl& dancer) {
+        const Ref<Transform> body = dancer.Host().Transform();
+        for (const char* hand : {"Bip001 L Hand", "Bip001 R Hand"})
+          found.push_back(body->ToLocal(FindNode(body, hand, true)->Position()));
+      });
+      return found;
+    };
+    float most = 0;
+    std::vector<Vector3> last = hands();
+    for (int i = 0; i < 240; ++i) {
+      Frames(1);
+      const std::vector<Vector3> now = hands();
+      for (std::size_t hand = 0; hand < now.size(); ++hand)
+        most = std::max(most, glm::distance(now[hand], last[hand]));
+      last = now;
+    }
+    EXPECT_LT(most, kMost);
     MivoMainController::EnterScene(MivoSceneID::Map);
     WaitForScene("Map");
   }
