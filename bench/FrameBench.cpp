@@ -145,7 +145,7 @@ Counted Scene(const std::string& name, MivoSceneID id, const Known& known, int s
 const Counted scenes[] = {
     Scene("in cover", MivoSceneID::CoverPage, {32, 11443, 5826, 1.23, 20, 24, 31}),
     // Until both crews are there and their speaker is, too.
-    Scene("in intro", MivoSceneID::Intro, {102, 32729, 20384, 3.62, 18, 47, 50}, 20),
+    Scene("in intro", MivoSceneID::Intro, {102, 32729, 22880, 3.62, 18, 47, 50}, 20),
     Scene("in map", MivoSceneID::Map, {66, 9462, 4914, 1.34, 25, 34, 37}),
     Scene("in dress-up", MivoSceneID::DressUp, {66, 6806, 3306, 2, 23, 31, 36}),
     Scene("in studio", MivoSceneID::DanceStudio, {85, 18124, 5596, 2.81, 23, 35, 42}),

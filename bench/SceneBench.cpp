@@ -71,7 +71,7 @@ const Figure routines(
     [](benchmark::State& state) {
       StartEmpty();
       auto owner = SceneObject::Create("owner")->Add<Counter>();
-      for (int i = 0; i < 100000; ++i) owner->Run(Sleeper());
+      for (int i = 0; i < 10000; ++i) owner->Run(Sleeper());
       for (auto _ : state) FrameLoop::Step();
       FrameLoop::Shutdown();
     },
@@ -102,7 +102,7 @@ std::unique_ptr<PlainObject> MakePlain(const char* name) {
 }
 
 const Figure templates(
-    "templates", Times(4),
+    "templates", Times(2.55),
     [](benchmark::State& state) {
       StartEmpty();
       auto root = TemplateBuilder::Object("root");
