@@ -58,6 +58,7 @@ Routine RoleFigure::Enter() {
   const Vector3 place(10.0f * static_cast<float>(Host().Id() % 1000), 12000, 0);
   role_->Host().Transform().SetPosition(place);
   co_await RealSeconds(0.1f);  // a paused game has popups, too
+  if (!role_) co_return;       // it went with its scene
   GameCreateRoleTool::RestoreLooks(*role_, roleId);
   if (role_->Shadow()) role_->Shadow()->Host().SetActive(false);
   role_->Animation()->animator()->SetEnabled(false);

@@ -73,6 +73,34 @@ class CrewTest : public ActivityTest {
   static Vector3 HeadOf(const DummyDancerControl& dancer) {
     return FindNode(dancer.Host().Transform(), "Bip001 Head", true)->Position();
   }
+  // The last picture after a battle begins.
+  void EnterEnd(GameRoleID role, int dancers, bool isWon) {
+    Enter(role, dancers);
+    Record().SetShowCompleteTimes(isWon ? 3 : 7);
+    MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::ShowFinalScore);
+    WaitFor([] { return !Scenes::Find("Judgment"); }, 30);
+    ASSERT_EQ(Battle().ThisRoundWin, isWon);
+  }
+  // How near a hand comes to the middle of somebody else's face, as the player sees it.
+  float LeastWayToAFace(const TeamControl::Dancers& hands, const TeamControl::Dancers& faces) {
+    constexpr Vector3 kMiddle(0, 0.15f, 0);  // from the head's bone
+    const Vector3 ahead = MivoMainController::MainCamera()->Host().Transform().Forward();
+    float least = 9;
+    for (int i = 0; i < 180; ++i) {
+      Frames(1);
+      for (const auto& one : hands) {
+        for (const auto& other : faces) {
+          if (one == other) continue;
+          for (const char* hand : {"Bip001 L Hand", "Bip001 R Hand"}) {
+            const Vector3 there = FindNode(one->Host().Transform(), hand, true)->Position();
+            const Vector3 way = there - HeadOf(*other) - kMiddle;
+            least = std::min(least, glm::length(way - ahead * glm::dot(way, ahead)));
+          }
+        }
+      }
+    }
+    return least;
+  }
   // The stage's flag waves behind all of them, and must not look as if it stuck there.
   static bool HasFlagInHair(const DummyDancerControl& dancer) {
     const Ref<Camera> camera = MivoMainController::MainCamera();
@@ -381,110 +409,50 @@ TEST_F(CrewTest, JoyHasNoCut) {
   }
 }
 
-// They cheer with those who lost: as the player sees it, no hand ends in somebody's face or hair.
+// They cheer with those who lost, and no hand ends in somebody's face or hair.
 TEST_F(CrewTest, WinnersKeepTheirHandsOffTheLosers) {
   using A = AnimationConfig;
-  constexpr float kMiddle = 0.15f, kHeadAndHair = 0.42f;  // of a head: above its bone, and aside
+  constexpr float kHeadAndHair = 0.42f;
   for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
     for (const bool isFirst : {true, false}) {
       SCOPED_TRACE((role == GameRoleID::Mivo ? "boys cheer the " : "girls cheer the ") +
                    std::string(isFirst ? "first way" : "second way"));
-      Enter(role, 1);
-      Record().SetShowCompleteTimes(7);
-      MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::ShowFinalScore);
-      WaitFor([] { return !Scenes::Find("Judgment"); }, 30);
-      ASSERT_FALSE(Battle().ThisRoundWin);
-      theirs->MainDancerControl()->PlayAnim(isFirst ? A::MATCH_WIN_001 : A::MATCH_WIN_002,
-                                            isFirst ? A::WIN_01_B : A::WIN_02_B);
+      EnterEnd(role, 1, false);
+      const Ref<MainDancerControl> winner = theirs->MainDancerControl();
+      winner->PlayAnim(isFirst ? A::MATCH_WIN_001 : A::MATCH_WIN_002, isFirst ? A::WIN_01_B : A::WIN_02_B);
       RunFor(ContestCamera::kLastTime);
-      const Vector3 ahead = MivoMainController::MainCamera()->Host().Transform().Forward();
-      float least = 9;
-      for (int i = 0; i < 180; ++i) {
-        Frames(1);
-        const Vector3 head = HeadOf(*mine->MainDancerControl()) + Vector3(0, kMiddle, 0);
-        for (const char* hand : {"Bip001 L Hand", "Bip001 R Hand"}) {
-          const Vector3 way =
-              FindNode(theirs->MainDancerControl()->Host().Transform(), hand, true)->Position() - head;
-          least = std::min(least, glm::length(way - ahead * glm::dot(way, ahead)));
-        }
-      }
-      EXPECT_GT(least, kHeadAndHair);
+      EXPECT_GT(LeastWayToAFace({winner}, {mine->MainDancerControl()}), kHeadAndHair);
       MivoMainController::EnterScene(MivoSceneID::Map);
       WaitForScene("Map");
     }
   }
 }
 
-// A leader who cheers stretches out an arm: no fist ends in a friend's face, whoever has won.
-TEST_F(CrewTest, LeadersDoNotHitTheirFriends) {
+// A leader who cheers stretches out an arm, and the two of a pair stand near enough to reach each other.
+TEST_F(CrewTest, WinnersDoNotHitTheirFriends) {
   using A = AnimationConfig;
-  constexpr float kMiddle = 0.15f, kFaceAndFist = 0.26f;  // of a head: above its bone, and aside
-  for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
-    for (const bool isWon : {true, false}) {
-      SCOPED_TRACE(EnumName(role) + (isWon ? " has won" : " has lost"));
-      Enter(role, 3);
-      Record().SetShowCompleteTimes(isWon ? 3 : 7);
-      MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::ShowFinalScore);
-      WaitFor([] { return !Scenes::Find("Judgment"); }, 30);
-      ASSERT_EQ(Battle().ThisRoundWin, isWon);
-      RunFor(ContestCamera::kLastTime + 0.1);
-      const Ref<TeamControl> winners = isWon ? mine : theirs;
-      const Ref<MainDancerControl> leader = winners->MainDancerControl();
-      leader->PlayAnim(A::MATCH_WIN_POSE01, A::WIN_POSE01_B);
-      const Vector3 ahead = MivoMainController::MainCamera()->Host().Transform().Forward();
-      float least = 9;
-      for (int i = 0; i < 150; ++i) {
-        Frames(1);
-        winners->ForEach([&](const DummyDancerControl& dancer) {
-          if (&dancer == leader.Get()) return;
-          for (const char* hand : {"Bip001 L Hand", "Bip001 R Hand"}) {
-            const Vector3 way = FindNode(leader->Host().Transform(), hand, true)->Position() -
-                                HeadOf(dancer) - Vector3(0, kMiddle, 0);
-            least = std::min(least, glm::length(way - ahead * glm::dot(way, ahead)));
-          }
-        });
+  constexpr float kFaceAndFist = 0.26f;
+  struct Joy {
+    int dancers;
+    KvAnimation girl, boy;
+  };
+  for (const Joy& joy : {Joy{3, A::MATCH_WIN_POSE01, A::WIN_POSE01_B}, Joy{2, A::MATCH_WIN_001, A::WIN_01_B},
+                         Joy{2, A::MATCH_WIN_002, A::WIN_02_B}}) {
+    for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
+      for (const bool isWon : {true, false}) {
+        SCOPED_TRACE(EnumName(role) + (isWon ? " has won, " : " has lost, ") + joy.girl->AnimName);
+        EnterEnd(role, joy.dancers, isWon);
+        RunFor(ContestCamera::kLastTime + 0.1);
+        const TeamControl& winners = isWon ? *mine : *theirs;
+        const Ref<MainDancerControl> leader = winners.MainDancerControl();
+        TeamControl::Dancers all = winners.TeammateRoles(), cheering{leader};
+        all.push_back(leader);
+        if (joy.dancers == 2) cheering = all;
+        for (const auto& dancer : cheering) dancer->PlayAnim(joy.girl, joy.boy);
+        EXPECT_GT(LeastWayToAFace(cheering, all), kFaceAndFist);
+        MivoMainController::EnterScene(MivoSceneID::Map);
+        WaitForScene("Map");
       }
-      EXPECT_GT(least, kFaceAndFist);
-      MivoMainController::EnterScene(MivoSceneID::Map);
-      WaitForScene("Map");
-    }
-  }
-}
-
-// The two of a pair stand near enough to reach each other.
-TEST_F(CrewTest, PairsDoNotHitEachOther) {
-  using A = AnimationConfig;
-  constexpr float kMiddle = 0.15f, kFaceAndFist = 0.26f;  // of a head: above its bone, and aside
-  for (const bool isWon : {true, false}) {
-    for (const bool isFirst : {true, false}) {
-      SCOPED_TRACE((isWon ? "girls cheer the " : "boys cheer the ") +
-                   std::string(isFirst ? "first way" : "second way"));
-      Enter(GameRoleID::Mivo, 2);
-      Record().SetShowCompleteTimes(isWon ? 3 : 7);
-      MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::ShowFinalScore);
-      WaitFor([] { return !Scenes::Find("Judgment"); }, 30);
-      ASSERT_EQ(Battle().ThisRoundWin, isWon);
-      RunFor(ContestCamera::kLastTime + 0.1);
-      std::vector<Ref<Transform>> pair;
-      (isWon ? mine : theirs)->ForEach([&](DummyDancerControl& dancer) {
-        dancer.PlayAnim(isFirst ? A::MATCH_WIN_001 : A::MATCH_WIN_002, isFirst ? A::WIN_01_B : A::WIN_02_B);
-        pair.push_back(dancer.Host().Transform());
-      });
-      const Vector3 ahead = MivoMainController::MainCamera()->Host().Transform().Forward();
-      float least = 9;
-      for (int i = 0; i < 180; ++i) {
-        Frames(1);
-        for (const int one : {0, 1}) {
-          const Vector3 face = FindNode(pair[one], "Bip001 Head", true)->Position() + Vector3(0, kMiddle, 0);
-          for (const char* hand : {"Bip001 L Hand", "Bip001 R Hand"}) {
-            const Vector3 way = FindNode(pair[1 - one], hand, true)->Position() - face;
-            least = std::min(least, glm::length(way - ahead * glm::dot(way, ahead)));
-          }
-        }
-      }
-      EXPECT_GT(least, kFaceAndFist);
-      MivoMainController::EnterScene(MivoSceneID::Map);
-      WaitForScene("Map");
     }
   }
 }
