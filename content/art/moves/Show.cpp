@@ -34,22 +34,24 @@ const CameraRig kRigs[] = {
     // The girl's dance before the first story.
     {"camera@dance01_intro", {{0, {1.6f, 1.4f, 3.8f}, {0, 0.82f, 0}}, {5, {-1.2f, 0.75f, 2.6f}, {0, 0.64f, 0}},
                               {10, {1, 0.9f, 2.4f}, {0, 0.63f, 0}}, {14, {0, 0.95f, 2.6f}, {0, 0.63f, 0}}}},
-    // Both crews face each other: the player's to the left of the picture.
-    {"CameraAnim/camera@dance_day", {{0, {-2.4f, 2.3f, 5.8f}, {0, 0.9f, 0}}, {2.5f, {-1, 1.5f, 5.3f}, {0, 0.8f, 0}},
+    // Both crews face each other: the player's to the left of the picture. From further aside, a friend would
+    // hide the leader.
+    {"CameraAnim/camera@dance_day", {{0, {-0.8f, 2.3f, 6.2f}, {0, 0.9f, 0}}, {2.5f, {-0.4f, 1.5f, 5.4f}, {0, 0.8f, 0}},
                                      {5, {0, 1.15f, 5}, {0, 0.8f, 0}}}},
     {"CameraAnim/camera@dance_night", {{0, {0, 2.9f, 6.2f}, {0, 1.1f, 0}}, {2.5f, {1.2f, 1.7f, 5.4f}, {0, 0.85f, 0}},
                                        {5, {0, 1.15f, 5}, {0, 0.8f, 0}}}},
     // Who teases is in the picture: first the player's crew.
     {"CameraAnim/camera@dance_right", {{0, {1, 1.2f, 2.3f}, {-1.2f, 0.75f, 0}}, {4, {0.5f, 1, 1.95f}, {-1.3f, 0.78f, 0}}}},
     {"CameraAnim/camera@dance_left", {{0, {-1, 1.2f, 2.3f}, {1.2f, 0.75f, 0}}, {4, {-0.5f, 1, 1.95f}, {1.3f, 0.78f, 0}}}},
-    // The last pose is held, and so is the camera. All end before the dancers do.
+    // The last pose is held, and so is the camera. All end before the dancers do. Three stand so close that only
+    // a camera before them sees each face.
     {"CameraAnim/camera@dance_end_01", {{0, {1.2f, 0.7f, 3.4f}, {0, 0.75f, 0}}, {4, {0.2f, 0.85f, 2.7f}, {0, 0.78f, 0}}, {7.5f, {0, 0.95f, 2.4f}, {0, 0.82f, 0}}}},
     {"CameraAnim/camera@dance_end_01_01", {{0, {-1.2f, 1.8f, 3.4f}, {0, 0.7f, 0}}, {4, {-0.3f, 1, 2.7f}, {0, 0.78f, 0}}, {7.5f, {0, 0.95f, 2.4f}, {0, 0.82f, 0}}}},
     {"CameraAnim/camera@dance_end_02", {{0, {-0.8f, 0.7f, 3.6f}, {0, 0.75f, 0}}, {4, {-0.2f, 0.85f, 3.1f}, {0, 0.76f, 0}}, {7.5f, {0, 0.95f, 2.8f}, {0, 0.8f, 0}}}},
-    {"CameraAnim/camera@end_girl_01", {{0, {0, 2, 3.9f}, {0, 0.62f, 0}}, {4, {0.4f, 1, 3.2f}, {0, 0.75f, 0}}, {7.5f, {0, 0.95f, 2.8f}, {0, 0.78f, 0}}}},
-    {"CameraAnim/camera@end_girl_02", {{0, {-0.8f, 0.6f, 3.5f}, {0, 0.7f, 0}}, {4, {-0.3f, 0.8f, 3.2f}, {0, 0.75f, 0}}, {7.5f, {0, 0.95f, 2.8f}, {0, 0.78f, 0}}}},
-    {"CameraAnim/camera@end_boy_01", {{0, {0, 2, 4}, {0, 0.67f, 0}}, {4, {-0.4f, 1.05f, 3.3f}, {0, 0.8f, 0}}, {7.5f, {0, 1, 2.9f}, {0, 0.83f, 0}}}},
-    {"CameraAnim/camera@end_boy_02", {{0, {0.8f, 0.6f, 3.6f}, {0, 0.75f, 0}}, {4, {0.3f, 0.85f, 3.3f}, {0, 0.8f, 0}}, {7.5f, {0, 1, 2.9f}, {0, 0.83f, 0}}}},
+    {"CameraAnim/camera@end_girl_01", {{0, {0, 2, 3.9f}, {0, 0.62f, 0}}, {4, {0.1f, 1, 3.2f}, {0, 0.75f, 0}}, {7.5f, {0, 0.95f, 2.8f}, {0, 0.78f, 0}}}},
+    {"CameraAnim/camera@end_girl_02", {{0, {-0.1f, 0.6f, 3.5f}, {0, 0.7f, 0}}, {4, {-0.1f, 0.8f, 3.2f}, {0, 0.75f, 0}}, {7.5f, {0, 0.95f, 2.8f}, {0, 0.78f, 0}}}},
+    {"CameraAnim/camera@end_boy_01", {{0, {0, 2, 4}, {0, 0.67f, 0}}, {4, {-0.1f, 1.05f, 3.3f}, {0, 0.8f, 0}}, {7.5f, {0, 1, 2.9f}, {0, 0.83f, 0}}}},
+    {"CameraAnim/camera@end_boy_02", {{0, {0.1f, 0.6f, 3.6f}, {0, 0.75f, 0}}, {4, {0.1f, 0.85f, 3.3f}, {0, 0.8f, 0}}, {7.5f, {0, 1, 2.9f}, {0, 0.83f, 0}}}},
 };
 
 // What the camera does during a move of eight beats; each is made for one, two and three dancers.

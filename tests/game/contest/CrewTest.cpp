@@ -15,6 +15,7 @@
 #include "game/contest/ContestEffect.h"
 #include "game/contest/ContestEffectControl.h"
 #include "game/contest/ContestWidgets.h"
+#include "game/contest/GameCameraAniControl.h"
 #include "game/contest/GameFollowName.h"
 #include "game/contest/ScorePanelControl.h"
 #include "game/contest/ShownEffects.h"
@@ -517,6 +518,40 @@ TEST_F(CrewTest, TheClosingPoseChoosesItsCamera) {
                       : dancers == 2 ? std::set{usual}
                                      : (std::set<std::string>{usual, "CameraAnim/camera@dance_end_01_01"}));
     }
+    MivoMainController::EnterScene(MivoSceneID::Map);
+    WaitForScene("Map");
+  }
+}
+
+// The camera comes nearer as crews meet, and as three hold their last pose. From aside it would see one
+// behind another.
+TEST_F(CrewTest, LeadersAndFriendsAreSeenSideBySide) {
+  constexpr float kHalfFace = 0.16f, kBeside = 2;  // the last one in halves of a face
+  for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
+    Enter(role, 3);
+    const auto expectBeside = [&](const std::string& moment) {
+      const Ref<Camera> camera = MivoMainController::MainCamera();
+      float least = 9;
+      for (int i = 0; i < 90; ++i) {
+        Frames(1);
+        const Vector3 head = HeadOf(*mine->MainDancerControl()),
+                      side = head + camera->Host().Transform().Right() * kHalfFace;
+        const float x = camera->WorldToScreen(head).x, half = camera->WorldToScreen(side).x - x;
+        for (const auto& dancer : mine->TeammateRoles())
+          least = std::min(least, std::abs(camera->WorldToScreen(HeadOf(*dancer)).x - x) / half);
+      }
+      EXPECT_GT(least, kBeside) << EnumName(role) << ", " << moment;
+    };
+    Stand(*mine, {0, 0, 0}, 0);
+    for (std::set<std::string> seen; seen.size() < 2;) {
+      std::string rig;
+      mine->PlayEndPos(rig);
+      if (!seen.insert(rig).second) continue;
+      GameCameraAniControl::CreateCameraAnim(rig, Find("Camera rigs")->Transform());
+      expectBeside(rig);
+    }
+    MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
+    expectBeside("crews meet");
     MivoMainController::EnterScene(MivoSceneID::Map);
     WaitForScene("Map");
   }
