@@ -35,7 +35,10 @@ void DummyDancerControl::PlayAnim(const KvAnimation& femaleAnim, const KvAnimati
 
 void DummyDancerControl::PlayOneOf(const std::vector<KvAnimation>& female,
                                    const std::vector<KvAnimation>& male) {
-  Play(MivoData::GetRandomItem(roleGender_ == RoleGender::Female ? female : male));
+  std::vector<KvAnimation> others = roleGender_ == RoleGender::Female ? female : male;
+  std::erase(others, last_);  // who stands in its last pose already would not be seen to move
+  last_ = MivoData::GetRandomItem(others);
+  Play(last_);
 }
 
 void DummyDancerControl::PlayStandBy(int place) {

@@ -36,11 +36,13 @@ class DummyDancerControl : public GameView {
   void Clean();
 
  private:
+  // Never the same one twice in a row: each list has two or more.
   void PlayOneOf(const std::vector<KvAnimation>& female, const std::vector<KvAnimation>& male);
   void PlayLost();
 
   Ref<MivoRoleEntity> role_;
   RoleGender roleGender_ = RoleGender::Female;
+  KvAnimation last_;           // of several that it chose from
   Ref<SceneObject> headgear_;  // after a lost battle
 };
 

@@ -167,6 +167,8 @@ void TrophyPopupControl::BuildTrack() {
   }
   contentWidth_ += static_cast<float>(progressPanel_->Padding().left);
   UiRect::Of(progressPanel_->Host())->SetWidth(contentWidth_);
+  static_cast<Layout&>(*progressPanel_).Arrange();
+  ShowGoal();  // from the first picture on
   UpdateTip(shown);
   StandAt(shown, 0);
 }

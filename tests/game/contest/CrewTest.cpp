@@ -410,6 +410,20 @@ TEST_F(CrewTest, JoyHasNoCut) {
   }
 }
 
+// A leader who only kept its pose would stand among dancing friends like a statue.
+TEST_F(CrewTest, LeadersCheerInAnotherWayOnceMore) {
+  Enter(GameRoleID::Mivo, 3);
+  MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::ShowFinalScore);
+  for (const auto& crew : {mine, theirs}) {
+    std::string last;
+    for (int i = 0; i < 10; ++i) {
+      crew->PlayWin();
+      const std::string now = crew->MainDancerControl()->Role()->Animation()->CurrAnimData()->AnimName;
+      EXPECT_NE(now, std::exchange(last, now));
+    }
+  }
+}
+
 // They cheer with those who lost, and no hand ends in somebody's face or hair.
 TEST_F(CrewTest, WinnersKeepTheirHandsOffTheLosers) {
   using A = AnimationConfig;

@@ -330,7 +330,11 @@ TEST_F(PanelsTest, TheWayOfTrophiesGoesOnWithEachWin) {
     Record().SetContestWinCount(win.number);
     Global().GetTrophySign = false;
     MivoMainController::ShowPopup("Popup/TrophyPopup");
+    Frames(1);
+    const Transform& way = Below(The<TrophyPopupControl>().Host(), "Panel/Way/Window/Track")->Transform();
+    const float place = way.LocalPosition().x;
     RunFor(0.1);
+    EXPECT_NEAR(way.LocalPosition().x, place, 1) << "it jumps";
     EXPECT_EQ(lit(), win.before);
     EXPECT_EQ(Global().GetTrophySign, win.bringsTrophy) << "lost by a player who closes the popup at once";
     RunFor(3);
