@@ -361,7 +361,8 @@ const Piece kPieces[] = {
     {Both, "face_see", kFace, "from even / 2 even glanceL / 2 even glanceR laugh / 2 even"},
     {Both, "face_look", kFace,
      "from even / 1.5 even lookL / 2 even lookL laugh / 2 even lookR / 1 even lookR / 1.5 even"},
-    {Both, "face_hi", kFace, "from even / 1.5 even waveR laugh tiltR / 3 even waveR laugh tiltL / 1.5 even"},
+    {Both, "face_hi", kFace,
+     "from even / 1.5 even greetR laugh tiltR / 3 even greetR laugh tiltL / 1.5 even"},
     {Both, "face_sing", kTalk,
      "from even / 1 shiftL tiltL mouthR talk / 1 shiftR tiltR mouthR talk / 1 shiftL tiltL mouthR talk / "
      "1 shiftR tiltR mouthR talk / 2 even mouthR up bliss / 2 even"},

@@ -99,6 +99,8 @@ const Reach kReaches[] = {
     {"high", {{0.72f, 0.62f, 0.32f}, {0.7f, -0.5f, -0.3f}, 40}},
     {"top", {{0.58f, 0.76f, 0.34f}, {1, 0.1f, -0.2f}, 40}},
     {"wave", {{0.58f, 0.50f, 0.34f}, {0.7f, -1, -0.2f}, 80, 0.15f}},
+    // Beside the cheek, for cameras that see the head alone: further away it would seem to be another's arm.
+    {"greet", {{0.36f, 0.48f, 0.46f}, {0.25f, -1, 0}, 80, 0.07f}},
     {"hip", {{0.17f, -0.63f, 0.08f}, {1, 0, -0.45f}, -50, 0, Grip::Fist}},
     {"side", {{0.95f, 0.04f, 0.14f}, {0.2f, -0.7f, -0.7f}}},
     {"low", {{0.78f, -0.56f, 0.16f}, {0.3f, 0, -1}}},

@@ -66,8 +66,6 @@ void GameTeamClubUIControl::OnStarted() {
 }
 
 void GameTeamClubUIControl::OnFrame() {
-  // There is room for more friends now, or for fewer.
-  if (std::exchange(hasNewSize_, false) && step_ == GameTeamSceneStep::SelectRole) SetSceneStep(step_);
   restGuide_.OnFrame(!IsOpen() || isMoving_, nullptr,
                      [this](KvGuideManager& guide) { guide.ShowHandClick(*NextStep()); });
 }
@@ -233,6 +231,8 @@ float GameTeamClubUIControl::CameraPlace() const {
 // moved by now.
 void GameTeamClubUIControl::OnLateFrame() {
   if (step_ != GameTeamSceneStep::SelectRole) return;
+  // There is room for more friends now, or for fewer. A closed row follows when it opens.
+  if (std::exchange(hasNewSize_, false)) SetSceneStep(step_);
   const float middle = (roleCamera_->Host().Transform().LocalPosition().x - cameraOrigin_) / kSpacing;
   const float reach = static_cast<float>(CountInView() - 1) / 2;
   for (int i = 0; i < roleRoot_->ChildCount(); ++i) {

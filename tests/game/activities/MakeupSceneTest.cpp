@@ -642,6 +642,28 @@ TEST_P(MakeupRoadTest, NobodySitsStillForLong) {
   }
 }
 
+// The camera sees little more than the head. Further away from it, the hand would seem to be another's.
+TEST_P(MakeupRoadTest, AHandThatWavesIsBesideTheFace) {
+  Screen::Simulate(1024, 768);
+  Enter(GetParam());
+  OpenCategory(GetParam() == GameRoleID::Mivo ? C::GirlSkinColor : C::BoySkinColor);
+  RunFor(1);
+  Role()->Animation()->Play("face_hi");
+  RunFor(1);
+  const auto onScreen = [](const Vector3& point) { return Vector2(Camera::Main()->WorldToScreen(point)); };
+  const auto head = Role()->Body()->GetBone(MivoRoleBoneID::Head);
+  const float toChin = glm::distance(onScreen(head->ToWorld({0, 0.13f, 0})), onScreen(head->Position()));
+  float furthest = 0;
+  for (int i = 0; i < 15; ++i) {
+    for (const char* hand : {"Bip001 L Hand", "Bip001 R Hand"}) {
+      const Vector3 wrist = Role()->Host().FindNamed(hand)->Transform().Position();
+      furthest = std::max(furthest, std::abs(onScreen(wrist).x - onScreen(head->Position()).x));
+    }
+    RunFor(0.1);
+  }
+  EXPECT_LT(furthest, 2.4f * toChin);
+}
+
 // The hand shows what to try next, but never while a finger is down.
 TEST_F(MakeupSceneTest, AHandHelpsWhoeverRests) {
   Open("CoverPage");

@@ -320,6 +320,9 @@ TEST_P(CardsTest, GoWithTheirFriends) {
     Picture(name + "-room");
     Row().Open(TeamPosition::Left);
     RunFor(0.7);
+    const float halfCard = UiRect::Of(*Card(0))->Width() / 2 * static_cast<float>(height) / 768;
+    EXPECT_GE(Play::PointOf(*Card(0)).x - halfCard, notch)
+        << "the screen has changed while the row was closed";
     for (int i = 0; i < 6; ++i) {
       ASSERT_EQ(Row().CurrentRoleIndex(), i);
       const auto friendsPlace = [] {
