@@ -140,6 +140,8 @@ Routine MivoStoryDialogItemControl::InAnimation() {
   }
   co_await Seconds(kSlideTime);
   inFront_ = entity_;
+  // Not before: the scene would be empty for a moment.
+  if (entity_ && IsPlayer() && roleControl_->CurRole) inScene_.Hide(roleControl_->CurRole->Host());
 }
 
 Routine MivoStoryDialogItemControl::OutAnimation() {
@@ -254,7 +256,6 @@ void MivoStoryDialogItemControl::CreateRole() {
   entity_->Transform().SetLocalAngles({0, place.angle, 0});
   entity_->Transform().SetLocalScale(Vector3(1));
   PlaySpeaker(GenderOf(speaker) == RoleGender::Female);
-  if (IsPlayer() && roleControl_->CurRole) inScene_.Hide(roleControl_->CurRole->Host());
 }
 
 // The player's own character, as the player has dressed it.

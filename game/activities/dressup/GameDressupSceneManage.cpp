@@ -109,6 +109,9 @@ void GameDressupSceneManage::initCharacter() {
   cameraOriginAngles_ = mainCamera_->Host().Transform().Angles();
   uiControl_ = Host().Get<MivoDressupUIControl>();
   if (uiControl_) uiControl_->Init(dressupData_->m_categories);
+  // While somebody speaks nothing else calls for the player.
+  const bool isTraining = PositionOf(*recordStateModel_) == TutorialPosition::ToTraining;
+  if (uiControl_ && (isTraining || IsStoryTold() || IsHintAhead())) uiControl_->HideDrag();
   PoseCharacter();
 }
 
@@ -332,10 +335,13 @@ void GameDressupSceneManage::RestartTutorial() {
   SetPosition(*recordStateModel_, TutorialPosition::ToTraining);
 }
 
-// While somebody speaks nothing else calls for the player.
+// About the clothes that glow.
+bool GameDressupSceneManage::IsHintAhead() const {
+  return Visits() == 1 && !recordStateModel_->HintDU();
+}
+
 void GameDressupSceneManage::StartStories() {
-  if (Visits() == 1 && !recordStateModel_->HintDU()) {
-    if (uiControl_) uiControl_->HideDrag();
+  if (IsHintAhead()) {
     FTUEStoryFactory::GetHintDUFTUE()->DoNextStep(this, gameGlobalData_);
     MivoRoot::GetInstance<FTUEShowEffectSignal>()->Dispatch();  // the words speak of it
     recordStateModel_->SetHintDU(true);
@@ -345,7 +351,6 @@ void GameDressupSceneManage::StartStories() {
   if (Visits() == 1 || (recordStateModel_->ShowCompleteTimes() > 1 && !recordStateModel_->LastContestWin()))
     MivoRoot::GetInstance<FTUEShowEffectSignal>()->Dispatch();
   if (PositionOf(*recordStateModel_) != TutorialPosition::ToTraining) return;
-  if (uiControl_) uiControl_->HideDrag();
   recordStateModel_->SetFTUESceneID(MivoSceneID::DressUp);
   FTUEShowChallengePanel::m_showChallengePanel = {this, &GameDressupSceneManage::FTUEShowChallengePopup};
   const auto story = FTUEStoryFactory::GameDUSceneFTUE();

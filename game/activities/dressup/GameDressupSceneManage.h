@@ -55,6 +55,7 @@ class GameDressupSceneManage : public ActivitySceneBase {
   bool IsStoryTold() const;
   // The player left in the middle of the tutorial: it begins anew.
   void RestartTutorial();
+  bool IsHintAhead() const;
   void StartStories();
 
   Inject<DragGestureSignal> dragGestureSignal_{this};

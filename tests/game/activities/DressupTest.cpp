@@ -2,12 +2,14 @@
 
 #include <set>
 
+#include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleDress.h"
 #include "engine/scene/Time.h"
 #include "game/common/GameButtonStateControl.h"
 #include "game/common/GoldScoreBarView.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/GameMakeupData.h"
+#include "game/tutorial/MivoStoryDialogItemControl.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {
@@ -375,6 +377,33 @@ TEST_F(DressupTest, FingersMoveTheViewAsFarAtAnyFrameRate) {
   const Vector3 smooth = look(60), slow = look(30);
   EXPECT_NEAR(slow.z, smooth.z, 0.03f);
   EXPECT_NEAR(slow.y, smooth.y, 0.03f);
+}
+
+// The character steps in front to speak of the clothes. Until then it is in the mirror, and no hand calls for
+// a finger.
+TEST_F(DressupTest, TheMirrorIsNeverEmptyAsSomebodySpeaks) {
+  Open("CoverPage");
+  Record().SetHintDU(false);
+  Record().SetData("DressUp", 1);
+  Record().SetMissionID(kAfterTutorial);
+  MivoMainController::EnterScene(MivoSceneID::DressUp);
+  // From before the curtain opens.
+  WaitFor([] { return Scenes::Name() == "Dressup" && Role() && Role()->Host().Active(); });
+  const auto isInMirror = [] { return Role()->Body()->GetRenderer(MivoRoleRendererID::Head)->Enabled(); };
+  const auto isInFront = [] {
+    const auto talk = Scenes::FindComponent<MivoStoryDialogItemControl>();
+    return talk && talk->InFront();
+  };
+  WaitFor([&] {
+    EXPECT_TRUE(isInMirror() || isInFront());
+    EXPECT_FALSE(Part("Drag hint")->Active());
+    return isInFront() || HasFailure();
+  });
+  EXPECT_FALSE(isInMirror()) << "it looks out from behind itself";
+  RunFor(1);
+  Play::Tap(Vector2(300, 300));
+  WaitFor([&] { return !isInFront(); });
+  EXPECT_TRUE(isInMirror());
 }
 
 // Whoever leaves with a finger on the screen and the list on its way finds the next scene in order.
