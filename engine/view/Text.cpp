@@ -281,7 +281,7 @@ std::vector<TextLayout::Line> TextLayout::BreakEvenly(const Letters& letters, st
     sentences.push_back({start, i, BehindBlanks(letters, i)});
     start = i = sentences.back().next;
   }
-  constexpr float kLeastPart = 0.4f;
+  constexpr float kLeastPart = 0.33f;
   if (sentences.size() == lines.size() && longest <= style_.width && shortest > kLeastPart * longest)
     return sentences;
 

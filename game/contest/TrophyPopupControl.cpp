@@ -259,7 +259,7 @@ Routine TrophyPopupControl::ShowNewWin() {
 void TrophyPopupControl::CloseBtnClick() {
   if (IsClosing()) return;
   constexpr float kBelow = -1500;
-  // The veil clears late: behind it the map still misses the character in front.
+  // The veil clears late, or the panel would pale with it on its way.
   Tween::Alpha(Host(), 0, normalAniTime_).Ease(Ease::QuartIn).RealTime();
   // With its panel, or they would fall apart.
   Tween::MoveLocalY(scaleParent_, kBelow, normalAniTime_).Ease(Ease::SineInOut).RealTime();

@@ -1,5 +1,6 @@
 #include "game/map/GameMapSceneManager.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "characters/AnimationConfig.h"
@@ -25,6 +26,7 @@
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "publishing/SocialNotConnectedCanvas.h"
 #include "studio/resources/MivoLoad.h"
+#include "studio/screens/MivoGenericPopupBase.h"
 #include "studio/screens/MivoMainController.h"
 #include "studio/screens/TouchLock.h"
 
@@ -149,9 +151,15 @@ void GameMapSceneManager::OnFixedStep() {
   }
 }
 
-// A popup that closes in this frame leaves nobody out of it.
+// Who is in front is back as soon as a popup begins to close: its veil may clear before it has gone.
 void GameMapSceneManager::OnLateFrame() {
-  HideBehindPopup(MivoMainController::isPopupShowing() || Orvane::SocialNotConnectedCanvas::IsShown());
+  const auto isCovered = [] {
+    if (Orvane::SocialNotConnectedCanvas::IsShown()) return true;
+    if (!MivoMainController::isPopupShowing()) return false;
+    const auto popups = Scenes::FindComponents<MivoGenericPopupBase>();
+    return popups.empty() || !std::ranges::all_of(popups, &MivoGenericPopupBase::IsClosing);
+  };
+  HideBehindPopup(isCovered());
 }
 
 void GameMapSceneManager::HideBehindPopup(bool isCovered) {

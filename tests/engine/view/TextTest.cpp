@@ -82,6 +82,7 @@ TEST_F(TextTest, NoWordStandsAloneInTheLastLine) {
   const std::pair<std::string, std::string> kPhrases[] = {{"What a night!", "So many new fans!"},
                                                           {"Neue Mädchen sind da!", "Tipp auf das Bild!"},
                                                           {"Antigua", "y Barbuda"},
+                                                          {"Na klar!", "Such dir ein Team aus!"},
                                                           {"Nobody can stop us!", "Who's next?"},
                                                           {"Я покажу девочкам!", "Но сначала тренировка."}};
   for (const auto& [first, second] : kPhrases) {

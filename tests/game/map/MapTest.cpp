@@ -87,6 +87,9 @@ TEST_F(MapTest, TheCharacterIsBackWithTheMap) {
   const auto isSeen = [] { return Map()->CurEntity()->Host().Find<Renderer>()->Enabled(); };
   EXPECT_FALSE(isSeen());
   Play::PressKey(Key::Escape);
+  RunFor(0.1);
+  EXPECT_TRUE(MivoMainController::isPopupShowing());
+  EXPECT_TRUE(isSeen()) << "the veil clears over a map without its character";
   WaitFor([] { return !MivoMainController::isPopupShowing(); });
   EXPECT_TRUE(isSeen());
 }
