@@ -102,7 +102,7 @@ std::unique_ptr<PlainObject> MakePlain(const char* name) {
 }
 
 const Figure templates(
-    "templates", Times(2.55),
+    "templates", Times(2.35),
     [](benchmark::State& state) {
       StartEmpty();
       auto root = TemplateBuilder::Object("root");
