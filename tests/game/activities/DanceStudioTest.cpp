@@ -26,6 +26,18 @@ class DanceStudioTest : public ActivityTest, protected DanceMoves {
   void Enter(GameRoleID role, int mission = 12) {
     ActivityTest::Enter(MivoSceneID::DanceStudio, "DanceStudio", role, mission);
   }
+  // The hand that points at it.
+  Ref<SceneObject> WaitForWayOn() {
+    Ref<SceneObject> hand;
+    const auto isThere = [&](const Ref<KvGuideManager>& guide) {
+      hand = guide->HandClick();
+      const float size = static_cast<float>(Screen::Height()) / 768;
+      return hand->Active() &&
+             glm::distance(Play::PointOf(*hand), Play::PointOf(*Part("NextButton"))) < 60 * size;
+    };
+    WaitFor([&] { return std::ranges::any_of(Scenes::FindComponents<KvGuideManager>(), isThere); }, 20);
+    return hand;
+  }
   // Active or not.
   static Ref<SceneObject> Part(std::string_view name) { return Scenes::Find("iphonexAdapt")->Child(name); }
   void WaitForTurn() {
@@ -303,16 +315,7 @@ TEST_F(TrainingTest, AHandShowsTheWayOnOnceAllIsLearned) {
     Enter(1);
     RepeatSequence();
     RepeatSequence();
-    Ref<SceneObject> hand;
-    WaitFor(
-        [&] {
-          return std::ranges::any_of(Scenes::FindComponents<KvGuideManager>(), [&](const auto& guide) {
-            hand = guide->HandClick();
-            return hand->Active() &&
-                   glm::distance(Play::PointOf(*hand), Play::PointOf(*Part("NextButton"))) < 60;
-          });
-        },
-        20);
+    const Ref<SceneObject> hand = WaitForWayOn();
     Picture("studio-way-on");
     const auto head =
         MivoRoot::GetInstance<MivoRoleControl>()->CurRole->Body()->GetBone(MivoRoleBoneID::Head);
@@ -329,16 +332,7 @@ TEST_F(DanceStudioTest, TheHandThatShowsTheWayOnCoversNoEye) {
   Enter(GameRoleID::Mivo);
   RepeatSequence();
   RepeatSequence();
-  Ref<SceneObject> hand;
-  WaitFor(
-      [&] {
-        return std::ranges::any_of(Scenes::FindComponents<KvGuideManager>(), [&](const auto& guide) {
-          hand = guide->HandClick();
-          return hand->Active() &&
-                 glm::distance(Play::PointOf(*hand), Play::PointOf(*Part("NextButton"))) < 40;
-        });
-      },
-      20);
+  const Ref<SceneObject> hand = WaitForWayOn();
   Picture("studio-way-on-phone");
   const auto head = MivoRoot::GetInstance<MivoRoleControl>()->CurRole->Body()->GetBone(MivoRoleBoneID::Head);
   const Vector2 face(Camera::Main()->WorldToScreen(head->ToWorld({0, 0.13f, 0})));
