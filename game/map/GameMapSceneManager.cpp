@@ -151,15 +151,19 @@ void GameMapSceneManager::OnFixedStep() {
   }
 }
 
-// Who is in front is back as soon as a popup begins to close: its veil may clear before it has gone.
 void GameMapSceneManager::OnLateFrame() {
-  const auto isCovered = [] {
-    if (Orvane::SocialNotConnectedCanvas::IsShown()) return true;
-    if (!MivoMainController::isPopupShowing()) return false;
-    const auto popups = Scenes::FindComponents<MivoGenericPopupBase>();
-    return popups.empty() || !std::ranges::all_of(popups, &MivoGenericPopupBase::IsClosing);
-  };
-  HideBehindPopup(isCovered());
+  HideBehindPopup(IsCovered());
+}
+
+// Who is in front is back as soon as a popup begins to close: its veil may clear before it has gone.
+bool GameMapSceneManager::IsCovered() {
+  if (Orvane::SocialNotConnectedCanvas::IsShown()) return true;
+  if (!MivoMainController::isPopupShowing()) return false;
+  if (popup_ && !popup_->IsClosing()) return true;  // most frames need no search
+  const auto popups = Scenes::FindComponents<MivoGenericPopupBase>();
+  const auto open = std::ranges::find_if_not(popups, &MivoGenericPopupBase::IsClosing);
+  popup_ = open == popups.end() ? nullptr : *open;
+  return popup_ || popups.empty();
 }
 
 void GameMapSceneManager::HideBehindPopup(bool isCovered) {

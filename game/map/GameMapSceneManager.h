@@ -12,6 +12,10 @@
 #include "studio/screens/GestureSignals.h"
 #include "studio/screens/MivoSceneModuleBase.h"
 
+namespace Tamsel {
+class MivoGenericPopupBase;
+}
+
 namespace engine {
 class Collider;
 }  // namespace engine
@@ -77,6 +81,7 @@ class GameMapSceneManager : public GameGenericSceneBase {
   // The border leaves room for both.
   void SetUIPosition(bool pWithAnim);
   void UpdateRoleSound();
+  bool IsCovered();
   // Popups have a portrait of the player, who would look out from behind it.
   void HideBehindPopup(bool isCovered);
   void GraberEnd();
@@ -113,6 +118,7 @@ class GameMapSceneManager : public GameGenericSceneBase {
   Ref<MivoRoleEntity> currentRole_, otherRole_;  // of that time
   std::shared_ptr<GameMapAnimationData> curRoleAnimData_, otherRoleAnimData_;
   HiddenFigure behindPopup_;
+  Ref<Tamsel::MivoGenericPopupBase> popup_;  // over the map
   Ref<CharacterImageGraber> graber_;
 };
 
