@@ -2,6 +2,7 @@
 #include "tests/game/map/MapTest.h"
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleBody.h"
+#include "characters/MivoRoleControl.h"
 #include "engine/view/Renderer.h"
 #include "game/common/CommonWidgets.h"
 #include "game/contest/TrophyPopupControl.h"
@@ -92,6 +93,16 @@ TEST_F(MapTest, TheCharacterIsBackWithTheMap) {
   EXPECT_TRUE(isSeen()) << "the veil clears over a map without its character";
   WaitFor([] { return !MivoMainController::isPopupShowing(); });
   EXPECT_TRUE(isSeen());
+}
+
+// A message may come while the map already leaves, as when the disk is full.
+TEST_F(MapTest, TheCharacterIsSeenInTheNextSceneWhateverCameBefore) {
+  OpenMap(12);
+  MivoMainController::EnterScene(MivoSceneID::DressUp);
+  RunFor(0.3);
+  MivoMainController::ShowPopup("Prefab/SwitchRolePopup", IModalMaskType::Masked);
+  WaitForScene("Dressup");
+  EXPECT_TRUE(MivoRoot::GetInstance<MivoRoleControl>()->CurRole->Host().Find<Renderer>()->Enabled());
 }
 
 // The map itself goes some frames later than its characters.
