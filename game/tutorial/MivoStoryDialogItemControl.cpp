@@ -64,6 +64,13 @@ void MivoStoryDialogItemControl::OnDestroyed() {
   BackButtonView::OnDestroyed();
 }
 
+// Not before the speaker is there: the scene would be empty for a moment. Nor only once: a popup that has
+// hidden the character first shows it again.
+void MivoStoryDialogItemControl::OnLateFrame() {
+  if (inFront_ && IsPlayer() && roleControl_->CurRole && !inScene_.IsHidden())
+    inScene_.Hide(roleControl_->CurRole->Host());
+}
+
 // Other faces are below the hand now, and other edges beside it.
 void MivoStoryDialogItemControl::OnResized() {
   if (tip_->Active()) KvGuideManager::PointAt(tip_->Transform(), *next_);
@@ -140,8 +147,6 @@ Routine MivoStoryDialogItemControl::InAnimation() {
   }
   co_await Seconds(kSlideTime);
   inFront_ = entity_;
-  // Not before: the scene would be empty for a moment.
-  if (entity_ && IsPlayer() && roleControl_->CurRole) inScene_.Hide(roleControl_->CurRole->Host());
 }
 
 Routine MivoStoryDialogItemControl::OutAnimation() {

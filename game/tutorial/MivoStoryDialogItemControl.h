@@ -50,6 +50,7 @@ class MivoStoryDialogItemControl : public BackButtonView {
   // The speaker, from when it has come until it goes.
   const Ref<SceneObject>& InFront() const { return inFront_; }
 
+  void OnLateFrame() override;
   void OnResized() override;
   void OnDestroyed() override;
   void Members(MemberList& list) override;

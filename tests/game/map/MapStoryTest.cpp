@@ -9,6 +9,7 @@
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/RoleData.h"
 #include "game/tutorial/KvGuideManager.h"
+#include "game/tutorial/MivoStoryDialogItemControl.h"
 #include "tests/game/map/MapTest.h"
 
 namespace Game {
@@ -400,6 +401,34 @@ TEST_F(MapStoryTest, BoysDoNotPointAwayFromWhatIsMeant) {
     EXPECT_NE(moves.GetNextAnimData(), AnimationConfig::PHOTO_02_B);
   }
   EXPECT_EQ(stops, 1);
+}
+
+// A message that cannot wait may come before the speaker does, and go while it speaks.
+TEST_F(MapStoryTest, WhoeverSpeaksInFrontStandsNowhereElse) {
+  OpenMap(2);
+  CloseTexts(1);
+  WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
+  RunFor(1);
+  Play::Tap({30, 30});  // the first opponent, where the hand points
+  const auto isInScene = [] { return Map()->CurEntity()->Host().Find<Renderer>()->Enabled(); };
+  const auto speaks = [] {
+    const auto talk = Scenes::FindComponent<MivoStoryDialogItemControl>();
+    return talk && talk->InFront();
+  };
+  RunFor(0.3);
+  MivoMainController::ShowPopup("Popup/TrophyPopup");
+  RunFor(0.2);
+  EXPECT_FALSE(isInScene());
+  EXPECT_FALSE(speaks());
+  WaitFor(speaks);
+  RunFor(1);
+  Play::Tap(Find("Panel/Close"));
+  WaitFor([] { return !MivoMainController::isPopupShowing(); });
+  EXPECT_TRUE(speaks());
+  EXPECT_FALSE(isInScene());
+  CloseTexts(1);
+  WaitFor([&] { return !speaks(); });
+  EXPECT_TRUE(isInScene());
 }
 
 }  // namespace
