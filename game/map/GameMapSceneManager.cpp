@@ -351,7 +351,8 @@ void GameMapSceneManager::HandleMapSceneButtonClick(MivoSceneID sceneId) {
 
 void GameMapSceneManager::HandleButtonClick(Ref<MivoUINormalButton> button) {
   if (!mapUI_) return;
-  mapUI_->HideHandTips();
+  // A message may come over a story, whose hand is still needed.
+  if (button->Host().IsBelow(Host())) mapUI_->HideHandTips();
   const std::string key = button->ButtonKey();
   if (key == "MapSwitchRole") MivoMainController::ShowPopup("Prefab/SwitchRolePopup", IModalMaskType::Masked);
   if (key == "Head") MivoMainController::ShowPopup("Prefab/ProfilePopup", IModalMaskType::Masked);

@@ -431,5 +431,19 @@ TEST_F(MapStoryTest, WhoeverSpeaksInFrontStandsNowhereElse) {
   EXPECT_TRUE(isInScene());
 }
 
+// Small children cannot read what the story says.
+TEST_F(MapStoryTest, AMessageLeavesTheHandOfAStoryWhereItIs) {
+  OpenMap(2);
+  WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
+  MivoMainController::ShowPopup("TextDialog", IModalMaskType::Masked);
+  RunFor(1);
+  const auto buttons = Scenes::FindComponents<MivoUINormalButton>();
+  const auto close = std::ranges::find(buttons, MivoUIButtonID::Popup_Close, &MivoUINormalButton::ButtonID);
+  ASSERT_NE(close, buttons.end());
+  Play::Tap((*close)->Host());
+  WaitFor([] { return !MivoMainController::isPopupShowing(); });
+  EXPECT_TRUE(Scenes::Find(kBase + "Hand"));
+}
+
 }  // namespace
 }  // namespace Game
