@@ -111,6 +111,10 @@ void GamePhotoSceneManage::OnFrame() {
   ActivitySceneBase::OnFrame();
   const bool hasTip = std::ranges::any_of(Tips(), [](const auto& tip) { return tip->Active(); });
   LeadTo(hasTip || hand_->Active() ? nullptr : WayOn());
+  // A drag may lose its end, such as when a popup opens below the finger.
+  if (!drag_ || !Input::Touches().empty()) return;
+  drag_->phase = GesturePhase::Ended;
+  ProcessDragGesture(*drag_);
 }
 
 // ---- Characters
@@ -124,6 +128,7 @@ void GamePhotoSceneManage::initCharacter() {
 }
 
 void GamePhotoSceneManage::cleanCharacter() {
+  drag_.reset();
   if (effect_) Destroy(effect_);
   if (curRole_) {
     Tween::CancelAll(curRole_->Host());
@@ -288,13 +293,14 @@ void GamePhotoSceneManage::Begin(Vector2 point) {
 }
 
 void GamePhotoSceneManage::ProcessDragGesture(DragGesture gesture) {
+  const bool isEnd = gesture.phase == GesturePhase::Ended;
+  drag_ = isEnd ? std::nullopt : std::optional(gesture);
   if (gesture.phase == GesturePhase::Started) {
     Begin(gesture.Start());
     isOperateCharacter_ = false;
     if (!hasBegunOnUI_) Take(gesture.Start());
   }
   if (hasBegunOnUI_) return;
-  const bool isEnd = gesture.phase == GesturePhase::Ended;
   if (!isOperateCharacter_) {
     bgMoveSignal_->Dispatch(Vector3(isEnd ? gesture.totalMove : gesture.move, 0), isEnd);
   } else if (!isEnd) {

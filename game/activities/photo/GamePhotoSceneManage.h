@@ -4,6 +4,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -118,6 +119,7 @@ class GamePhotoSceneManage : public ActivitySceneBase {
   bool isBackCamera_ = true;
   bool isShielded_ = false;
 
+  std::optional<DragGesture> drag_;  // that is under way
   bool hasBegunOnUI_ = false;
   bool isOperateCharacter_ = false;  // the finger has one
   bool isPlaced_ = false;            // by fingers, since they last stood up for the photo

@@ -376,6 +376,37 @@ TEST_F(PhotoTest, NobodyStaysOutOfSight) {
   EXPECT_LT(at(0.5f).y, 768) << "her legs are gone";
 }
 
+// A message may open below the finger that drags.
+TEST_F(PhotoTest, APopupLeavesNothingHalfWay) {
+  UseUsualScreen();
+  Enter();
+  TakePhoto();
+  ClosePhoto();
+  const auto drag = [&](Vector2 from, Vector2 to) {
+    Play::Press(from);
+    for (int i = 1; i <= 10; ++i) Play::Move(from + (to - from) * (static_cast<float>(i) / 10));
+    MivoMainController::ShowPopup("TextDialog", IModalMaskType::Masked);
+    RunFor(0.5);
+    Play::Release(to);
+    RunFor(0.5);
+    Play::PressKey(Key::Escape);
+    WaitFor([] { return !MivoMainController::isPopupShowing(); });
+    RunFor(1);
+  };
+  drag({500, 700}, {900, 700});
+  Picture("half-place");
+  for (const auto& panel : Scenes::FindComponents<GamePhotoBgImageView>()) {
+    const UiRect& place = *UiRect::Of(panel->Host());
+    EXPECT_NEAR(place.Offset().x, static_cast<float>(panel->Seat()) * place.Width(), 1);
+  }
+  const auto at = [](float height) {
+    return Vector2(Camera::Main()->WorldToScreen(Player().Position() + Vector3(0, height, 0)));
+  };
+  drag(at(1.2f), {640, 0});
+  Picture("half-child");
+  EXPECT_GT(at(0.8f).y, 0) << "her face is gone";
+}
+
 // To the button that takes the photo, then to what fingers can do.
 TEST_F(PhotoTest, OneHandPointsAtATime) {
   Enter();
