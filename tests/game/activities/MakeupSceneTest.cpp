@@ -642,6 +642,23 @@ TEST_P(MakeupRoadTest, NobodySitsStillForLong) {
   }
 }
 
+// Whoever aims at the lips of a face that looks about misses them: it comes to rest as the finger lands.
+TEST_F(MakeupSceneTest, AFaceThatWaitsForPaintKeepsItsPlace) {
+  Enter(GameRoleID::Mivo);
+  for (const C category : {C::Lipstick, C::Cheek}) {
+    OpenCategory(category);
+    RunFor(1);
+    const Vector2 place = OnFace(0, 0);
+    bool isGlad = false;
+    for (int i = 0; i < 150; ++i) {
+      RunFor(0.1);
+      isGlad = isGlad || !SitsStill();
+      EXPECT_LT(glm::distance(OnFace(0, 0), place), 3) << EnumName(category);
+    }
+    EXPECT_TRUE(isGlad) << EnumName(category);
+  }
+}
+
 // The camera sees little more than the head. Further away from it, the hand would seem to be another's.
 TEST_P(MakeupRoadTest, AHandThatWavesIsBesideTheFace) {
   Screen::Simulate(1024, 768);
