@@ -34,6 +34,8 @@ struct Place {
   bool rests = false;  // something else has come there since
 };
 
+constexpr double kNextFrame = std::numeric_limits<double>::infinity();  // nobody knows yet when it comes
+
 struct {
   bool isEnabled = true;
   int dragThreshold = 10;
@@ -331,7 +333,7 @@ void Pointers::LetPlayerLook() {
   const bool hasWaited =
       pointers.places.empty() || Input::Since() >= pointers.places.back().lastTouch + kWait;
   const bool isAnswer = Input::Since() <= pointers.lastClick;  // it may start in the frame after the click
-  if (!hasWaited && !isAnswer) pointers.seenAt = Time::Real() + pointers.pause;
+  if (!hasWaited && !isAnswer) pointers.seenAt = kNextFrame;
 }
 void Pointers::LetFingerStop() {
   BeginRest(0.8, std::numeric_limits<double>::infinity());
@@ -345,6 +347,8 @@ bool Pointers::TapsOn(Vector2 point) {
 }
 
 void Pointers::Update() {
+  // The frame that brings something shows it at its end, which may take long.
+  if (pointers.seenAt == kNextFrame) pointers.seenAt = Time::Real() + pointers.pause;
   const std::vector<Touch> touches = Input::Touches();
   for (const Touch& touch : touches) Remember(touch.position);
   // Fingers that were taken away, and all while the system is off.

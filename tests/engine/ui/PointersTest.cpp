@@ -273,6 +273,23 @@ TEST_F(PointersTest, WhoeverHasWaitedMeansWhatComes) {
   }
 }
 
+// The frame that brings it may take longer than a look at it.
+TEST_F(PointersTest, WhoeverTapsAboutSeesWhatComesFirstOnASlowPhoneToo) {
+  const Vector2 point(512, 384), far(100, 100);
+  Listen(item, {Click});
+  item->SetActive(false);
+  Play::Tap(far);
+  item->SetActive(true);
+  Pointers::LetPlayerLook();
+  Time::Skip(0.5);
+  RunFor(0.2);
+  Play::Tap(point);
+  EXPECT_THAT(Take(), IsEmpty());
+  RunFor(0.2);
+  Play::Tap(point);
+  EXPECT_THAT(Take(), ElementsAre("item Click"));
+}
+
 // Its memory stays until the end of the frame.
 TEST_F(PointersTest, ACanvasThatIsGoneIsInNobodysWay) {
   auto front = SceneObject::Create("front");
