@@ -7,6 +7,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Pointers.h"
 #include "game/contest/GameRecordManage.h"
@@ -47,6 +48,12 @@ void GameVideoModul::CleanObjects() {
 void VideoPlayButton::OnClick() {
   MivoUINormalButton::OnClick();
   playClick();
+}
+
+// As the list comes in, bins pass below fingers that mean a picture.
+bool DeleteVideoButton::IsTouchEnabled() const {
+  const auto list = Host().FindAbove<MapVideoControl>();
+  return MivoUINormalButton::IsTouchEnabled() && (!list || list->HasCome());
 }
 
 void DeleteVideoButton::OnClick() {
@@ -160,7 +167,13 @@ void MapVideoControl::ComeBack() {
 void MapVideoControl::OnStarted() {
   scrollControl_ = Host().Find<MivoScrollControl>(Scope::All);
   MivoGenericPopupBase::OnStarted();
+  startTime_ = Time::Real();
   Run(ShowItems());
+}
+
+bool MapVideoControl::HasCome() const {
+  constexpr double kAimTime = 0.4;
+  return Time::Real() >= startTime_ + normalAniTime_ + kAimTime;
 }
 
 // ---- The list

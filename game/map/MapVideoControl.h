@@ -38,6 +38,7 @@ class VideoPlayButton : public MivoUINormalButton {
 class DeleteVideoButton : public MivoUINormalButton {
  public:
   Callback<> deleteClick;
+  bool IsTouchEnabled() const override;
   void OnClick() override;
 };
 
@@ -74,6 +75,9 @@ class MapVideoItem : public MivoScrollDragButton {
 
 class MapVideoControl : public MivoGenericPopupBase {
  public:
+  // The list stands, and has stood for as long as a finger takes from a look at something in it.
+  bool HasCome() const;
+
   void OnStarted() override;
   void OnFrame() override;
 
@@ -106,6 +110,7 @@ class MapVideoControl : public MivoGenericPopupBase {
   Inject<GameVideoRecordModel> videoRecordModel_{this};
 
   Ref<MivoScrollControl> scrollControl_;
+  double startTime_ = 0;
   int firstPlace_ = 0;
   std::deque<Ref<SceneObject>> items_;  // from the first place on
   std::deque<Ref<MapVideoItem>> withoutPicture_;

@@ -52,6 +52,18 @@ TEST_F(HastyFingerTest, StopsTheVideosWithoutThrowingOneAway) {
   EXPECT_EQ(count(), 11u) << "the list stands still now";
 }
 
+// The list comes in from the side, and its bins pass below whoever aims at a picture.
+TEST_F(HastyFingerTest, ThrowsNoVideoAwayWhileTheListComes) {
+  OpenMap(12);
+  RecordVideos(3, Texture(62, 37, TextureFormat::Rgb24));
+  TapButton("Video");
+  for (const int left : {3, 2}) {
+    RunFor(0.6);
+    Play::Tap(Scenes::FindComponents<MapVideoItem>().front()->Host().Child("Delete"));
+    EXPECT_EQ(MivoRoot::GetInstance<GameVideoRecordModel>()->MyRecordVideoList().size(), left);
+  }
+}
+
 // A second tap on it is meant to close it again.
 TEST_F(HastyFingerTest, LeavesAChallengeOpen) {
   OpenMap(12);
