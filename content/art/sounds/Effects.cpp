@@ -298,7 +298,7 @@ std::vector<Effect> Effects() {
 
       // Prizes
       {"sound_effect/achieve_one_achievement",
-       Play(kBrass, "G4+C5 1- 1G4+C5 G4+C5 8C5+E5+G5") + Play(kGlockenspiel, "8- E6 G6 6C7")},
+       Play(kBrass, "G4+C5 1- 1G4+C5 G4+C5 8C5+E5+G5") + Play(kGlockenspiel, "8- E6 G6 6C7"), kClick},
       {"sound_effect/firework", Firework(), kCrowd},
       // A star lands every 0.3 seconds.
       {"sound_effect/gym_04_star_a", Play(kToyPiano, "3C5 3E5 6G5"), kClick},
