@@ -537,6 +537,15 @@ TEST_F(CrewTest, TheClosingPoseChoosesItsCamera) {
   }
 }
 
+// Between two friends as tall as the leader, who squats.
+TEST_F(CrewTest, FriendsKeepTheirHandsOffTheLeadersCheeks) {
+  Enter(GameRoleID::Vade, 3);
+  mine->SetRoleVisble(true);
+  for (std::string rig; !rig.ends_with("_02");) mine->PlayEndPos(rig);
+  RunFor(2.5);  // they turn round first
+  EXPECT_GT(LeastWayToAFace(mine->TeammateRoles(), {mine->MainDancerControl()}), 0.3f);
+}
+
 // The camera comes nearer as crews meet, and as three hold their last pose. From aside it would see one
 // behind another.
 TEST_F(CrewTest, LeadersAndFriendsAreSeenSideBySide) {
