@@ -53,15 +53,26 @@ void Close(Output& output) {
 // Adds the voice's next samples; false when it has ended.
 bool MixOne(Voice& voice, std::span<float> into, std::vector<float>& samples) {
   const bool isStopped = voice.isStopped;
-  if (isStopped && (voice.isPaused || voice.lastVolume < 0)) return false;
-  if (voice.isPaused) return true;
+  if (isStopped && voice.lastVolume < 0) return false;
+  if (voice.isPaused) {
+    // It goes on from here, so nothing more is read: what was heard last fades in its place.
+    const float step = 2 / static_cast<float>(into.size());
+    for (std::size_t i = 0; i < into.size(); ++i)
+      into[i] += voice.lastHeard[i % 2] * (1 - step * static_cast<float>(i / 2));
+    voice.lastHeard = {};
+    voice.lastVolume = std::min(voice.lastVolume, 0.0f);
+    return !isStopped;
+  }
   samples.resize(into.size());
   const std::size_t count = voice.stream.Read(samples, voice.loops);
   // The volume moves within one buffer, and to nothing when the sound is stopped: every jump would click.
   const float volume = isStopped ? 0 : voice.volume.load();
   const float start = voice.lastVolume < 0 ? volume : voice.lastVolume;
   const float step = 2 * (volume - start) / static_cast<float>(into.size());
-  for (std::size_t i = 0; i < count; ++i) into[i] += samples[i] * (start + step * static_cast<float>(i / 2));
+  for (std::size_t i = 0; i < count; ++i) {
+    voice.lastHeard[i % 2] = samples[i] * (start + step * static_cast<float>(i / 2));
+    into[i] += voice.lastHeard[i % 2];
+  }
   voice.lastVolume = volume;
   return count == into.size() && !isStopped;
 }

@@ -1,6 +1,7 @@
 // Adds up all that sounds, into the buffers that the device takes on a thread of its own.
 #pragma once
 
+#include <array>
 #include <atomic>
 #include <memory>
 #include <span>
@@ -19,6 +20,7 @@ struct Voice {
   // For the output.
   SoundStream stream;
   float lastVolume = -1;  // below 0 before the first buffer
+  std::array<float, 2> lastHeard{};
 };
 
 class SoundOutput {

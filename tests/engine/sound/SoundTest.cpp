@@ -190,13 +190,23 @@ TEST_F(SoundTest, PausesResumesAndLoopsWithoutLosingASample) {
   source->Play();
   EXPECT_EQ(Hear(300), Count(1, 300));
   source->Pause();
+  const std::vector<int> fading = Hear(100);
+  EXPECT_EQ(fading.front(), 300) << "no jump";
+  EXPECT_LT(fading.back(), 10);
   EXPECT_EQ(Hear(100), std::vector<int>(100));
   source->Resume();
   source->SetLoop(true);
-  EXPECT_EQ(Hear(700), Count(301, 1000));
+  EXPECT_LT(Hear(100).front(), 10) << "no jump here either";
+  EXPECT_EQ(Hear(600), Count(401, 1000));
   EXPECT_EQ(Hear(600), Count(1, 600));
   source->SetLoop(false);
   EXPECT_EQ(Hear(400), Count(601, 1000));
+  EXPECT_EQ(Hear(10), std::vector<int>(10));
+  source->Play();
+  EXPECT_EQ(Hear(300), Count(1, 300));
+  source->Pause();
+  source->Stop();
+  EXPECT_EQ(Hear(100).front(), 300) << "nor when it ends at once";
   EXPECT_EQ(Hear(10), std::vector<int>(10));
 }
 
