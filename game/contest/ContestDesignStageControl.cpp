@@ -114,8 +114,11 @@ void ContestDesignStageControl::SetScene(ContestCategory category, int index) {
   if (category != Music) return LockTouches(*this, kPartFadeTime);
 
   contestData_->MineMusicIndex = index;
-  PlayRecordMusic();
-  if (haveInit_) appleMusicSoundControl_->Dispatch(false);
+  // The stage is built while the last scene's song still plays behind the curtain.
+  if (haveInit_) {
+    PlayRecordMusic();
+    appleMusicSoundControl_->Dispatch(false);
+  }
   if (contestData_->havePickedSong) musicManager_->MusicPause();
   contestData_->havePickedSong = false;
   contestData_->pickedSongInfo = nullptr;

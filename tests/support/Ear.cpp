@@ -9,6 +9,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "engine/sound/SoundOutput.h"
+#include "engine/sound/SoundSource.h"
 
 namespace engine {
 namespace {
@@ -68,6 +69,10 @@ void Ear::Hear(double seconds) {
   const auto count = static_cast<std::size_t>(due_);
   due_ -= static_cast<double>(count);
   samples_.resize(2 * count);
+  constexpr float kShortest = 20;  // of all songs, in seconds
+  const auto songs = std::ranges::count_if(Scenes::FindComponents<SoundSource>(), [](const auto& source) {
+    return source->Playing() && source->Clip()->Length() > kShortest;
+  });
   SoundOutput::Mix(samples_);
   for (std::size_t i = 0; i < samples_.size(); ++i) {
     const std::size_t side = i % 2;
@@ -76,6 +81,7 @@ void Ear::Hear(double seconds) {
     const double weighed = highPass_.Pass(shelf_.Pass(samples_[i], side), side);
     moment.energy += weighed * weighed / kMoment;
     moment.peak = std::max(moment.peak, std::abs(samples_[i]));
+    moment.songs = songs;
   }
 }
 
@@ -96,6 +102,7 @@ void Ear::ExpectPleasant() const {
   std::size_t silent = 0;
   for (std::size_t i = 0; i < moments_.size(); ++i) {
     EXPECT_LT(moments_[i].peak, kFullScale) << moments_[i].scene << " after " << i / kMoments << " s";
+    EXPECT_LT(moments_[i].songs, 2) << moments_[i].scene << " after " << i / kMoments << " s";
     silent = moments_[i].peak < kSilence ? silent + 1 : 0;
     EXPECT_NE(silent, kMoments / 2 + 1)
         << "silence in " << moments_[i].scene << " after " << i / kMoments << " s";

@@ -24,7 +24,8 @@ class Ear {
 
   void Stop();
 
-  // It is about as loud everywhere, nothing is cut off, and no silence lasts longer than half a second.
+  // It is about as loud everywhere, nothing is cut off, no silence lasts longer than half a second, and no
+  // song plays over another one.
   void ExpectPleasant() const;
 
  private:
@@ -34,6 +35,7 @@ class Ear {
     std::string scene;
     double energy = 0;  // as ears weigh it
     float peak = 0;
+    std::ptrdiff_t songs = 0;
   };
   struct Filter {
     std::array<double, 3> in;
