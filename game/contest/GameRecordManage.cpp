@@ -228,6 +228,8 @@ void GameRecordManage::ShowFullScreen() {
   pauseButton_->changeStatus(false);
   Tween::CancelAll(curtain_);
   Tween::Alpha(curtain_, 1, 0);
+  // As in the battle, the audience is there all the time, also while no music plays.
+  MivoAudio::PlaySound("sound_effect/contest_murmur", true);
 }
 
 void GameRecordManage::ShowInPopup(const std::shared_ptr<GameVideoData>& record) {

@@ -127,7 +127,7 @@ class ReplayTest : public ActivityTest {
     return names;
   }
 
-  // The music that is heard now.
+  // What is heard in a loop now: music, and the audience of a battle.
   static Texts Music() {
     Texts clips;
     for (const auto& source : Scenes::FindComponents<SoundSource>()) {
@@ -345,7 +345,7 @@ TEST_F(ReplayTest, EndsWheneverThePlayerWants) {
       EXPECT_THAT(Spectator(show->Child("Stage"), show->Child("Effects")).show.stage,
                   testing::IsSupersetOf({"night_graffiti_wall_002", "night_graffiti_ground_001"}))
           << "nobody dances over a hole";
-      EXPECT_EQ(Music().size(), 1u);
+      EXPECT_EQ(Music().size(), 2u);
       EXPECT_NE(Music(), music);
       if (isPaused) {
         TapButton("RecordPause");
