@@ -45,6 +45,10 @@ class StartFolder : public testing::Environment {
 };
 [[maybe_unused]] const auto* const kStartFolder = testing::AddGlobalTestEnvironment(new StartFolder);
 
+// The driver that draws on the processor frees a lock which its own threads may still hold, when the machine
+// is busy. Without threads tests take as long.
+[[maybe_unused]] const int kDrawsWithoutThreads = ::setenv("LP_NUM_THREADS", "0", 0);
+
 }  // namespace
 
 GameTest::GameTest() {
