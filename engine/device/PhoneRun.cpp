@@ -20,7 +20,9 @@
 namespace engine {
 namespace {
 
-constexpr float kGrowTime = 0.3f, kToastTime = 2.5f, kToastFade = 0.3f;
+constexpr float kGrowTime = 0.3f, kToastFade = 0.3f;
+// Children who begin to read take so long for each byte, in whatever letters.
+constexpr double kReadTime = 0.15, kShortestToast = 2.5, kLongestToast = 8;
 
 Ref<PhoneRun> run;
 
@@ -55,7 +57,8 @@ PhoneCard* PhoneRun::Card() {
 
 void PhoneRun::ShowToast(std::string text) {
   toast_ = std::move(text);
-  toastAt_ = Time::FrameReal();
+  const double time = static_cast<double>(toast_.size()) * kReadTime;
+  toastEnd_ = Time::FrameReal() + std::clamp(time, kShortestToast, kLongestToast);
 }
 
 std::int64_t PhoneRun::Session() {
@@ -117,10 +120,9 @@ void PhoneRun::Update() {
   for (const auto& work : std::exchange(later_, {})) Guard(nullptr, work);
   // Whoever goes on has read it, and wants to see what it hides.
   const auto begins = [](const Touch& touch) { return touch.phase == TouchPhase::Began; };
-  if (std::ranges::any_of(Input::Touches(), begins)) {
-    toastAt_ = std::min(toastAt_, Time::FrameReal() - (kToastTime - kToastFade));
-  }
-  if (toast_ != "" && Time::FrameReal() - toastAt_ > kToastTime) toast_.clear();
+  if (std::ranges::any_of(Input::Touches(), begins))
+    toastEnd_ = std::min(toastEnd_, Time::FrameReal() + kToastFade);
+  if (toast_ != "" && Time::FrameReal() > toastEnd_) toast_.clear();
   if (cards_.empty()) return;
   if (shownAt_ < 0) {
     shownAt_ = Time::FrameReal();
@@ -152,8 +154,7 @@ void PhoneRun::OnOverlay() {
   const double now = Time::FrameReal();
   // Below a card, whose buttons it would hide.
   if (!toast_.empty()) {
-    const float left = kToastTime - static_cast<float>(now - toastAt_);
-    DrawToast(toast_, std::clamp(left / kToastFade, 0.0f, 1.0f));
+    DrawToast(toast_, std::clamp(static_cast<float>(toastEnd_ - now) / kToastFade, 0.0f, 1.0f));
   }
   if (shownAt_ < 0) return;
   const float part = std::min(1.0f, static_cast<float>(now - shownAt_) / kGrowTime);

@@ -65,7 +65,7 @@ class PhoneRun : public Component, public OverlayHandler {
   int pressed_ = -1;     // item under the finger
   int finger_ = 0;       // the last one that landed
   std::string toast_;
-  double toastAt_ = 0;
+  double toastEnd_ = 0;
   std::int64_t session_ = 0;
 };
 

@@ -1,6 +1,7 @@
 // All that the game says, in every language that it speaks.
 #include <algorithm>
 #include <array>
+#include <cctype>
 #include <cstring>
 #include <filesystem>
 #include <regex>
@@ -270,6 +271,40 @@ TEST_F(GameTextsTest, NothingIsTooSmallToReadInAnyLanguage) {
     }
   }
   EXPECT_GT(count, 60);
+}
+
+// At the age of nine, after a look at the picture. Chinese and Japanese set no words apart, so letters count.
+TEST_F(GameTextsTest, WhatGoesByItselfIsReadInTime) {
+  constexpr double kLook = 0.7, kWord = 0.52, kLetter = 0.25;
+  // How long each stands whole.
+  const std::pair<const char*, double> kShown[] = {
+      {"txt_maptask_text", 2.7}, {"txt_show_judge", 3.7}, {"txt_ftue_mission1_gym_coach", 2.5}};
+  const auto isLetter = [](char32_t c) {
+    return c < 0x80 ? std::isalnum(static_cast<int>(c)) != 0
+                    : c > 0xBF && c != U'…' && (c < 0x3000 || c > 0x303F) && c < 0xFF00;
+  };
+  const auto& table = MivoLocalization::GetDictionary();
+  const auto& columns = table.at("KEY");
+  int count = 0;
+  for (const auto& [key, texts] : table) {
+    for (const auto& [keys, time] : kShown) {
+      if (!key.starts_with(keys)) continue;
+      for (std::size_t i = 0; i < std::min(texts.size(), columns.size()); ++i) {
+        int letters = 0, words = 0;
+        bool isInWord = false;
+        for (std::string_view rest = texts[i]; !rest.empty();) {
+          const char32_t letter = TakeCharacter(rest);
+          letters += isLetter(letter);
+          words += isLetter(letter) && !isInWord;
+          isInWord = letter != ' ' && (isInWord || isLetter(letter));
+        }
+        const bool isJoined = columns[i] == "language_ja" || columns[i].starts_with("language_zh");
+        EXPECT_LE(kLook + (isJoined ? letters * kLetter : words * kWord), time) << texts[i];
+        ++count;
+      }
+    }
+  }
+  EXPECT_EQ(count, 8 * 11);
 }
 
 // What the code writes into them. The bubbles of the stories have a test of their own.

@@ -52,7 +52,7 @@ constexpr char kStrength[] = "_ConeStrength";
 
 constexpr char kStandby[] = "standby", kCoachStandby[] = "wait_02", kCoachPraise[] = "du_ok",
                kCoachInvite[] = "match_provocation01", kCoachClap[] = "study_clap";
-constexpr float kPraiseTime = 1;
+constexpr float kPraiseTime = 1.6f;                // it has gone when the next round begins
 constexpr Vector3 kBehindPlayer(0, 1.2f, -0.25f);  // of the player
 constexpr float kTeacherShadow = -0.01f;
 constexpr int kFullBar = 100;

@@ -131,6 +131,17 @@ TEST_F(ServicesTest, ToastsGoByThemselves) {
   EXPECT_EQ(Phone::Toast(), "");
 }
 
+TEST_F(ServicesTest, AToastStaysUntilAChildHasReadIt) {
+  Device::ShowToast("The photo could not be saved.");
+  RunFor(4);
+  EXPECT_NE(Phone::Toast(), "");
+  RunFor(1);
+  EXPECT_EQ(Phone::Toast(), "");
+  Device::ShowToast(std::string(200, 'm'));
+  RunFor(9);
+  EXPECT_EQ(Phone::Toast(), "");
+}
+
 TEST_F(ServicesTest, WhoeverGoesOnSendsAToastAway) {
   Device::ShowToast("Saved");
   RunFor(1);

@@ -137,6 +137,22 @@ TEST_F(DanceStudioTest, TheTeachersWordsCoverNoHair) {
             Camera::Main()->WorldToScreen(head->Position()).x - kPigtail);
 }
 
+// The next round is announced in the same place.
+TEST_F(DanceStudioTest, PraiseStaysUntilItIsRead) {
+  Enter(GameRoleID::Mivo);
+  const auto size = [](const char* part) {
+    return Part(part)->Active() ? Part(part)->Transform().LocalScale().x : 0;
+  };
+  WaitForTurn();
+  TapShownMoves();
+  WaitFor([&] { return size("Talk") > 0.9f; });
+  int frames = 0;
+  for (; size("Talk") > 0.9f && frames < 300; ++frames) Frames(1);
+  EXPECT_GT(frames * kFrame, 1.5);
+  WaitFor([&] { return size("Round") > 0.2f; });
+  EXPECT_LT(size("Talk"), 0.1f);
+}
+
 // The way of a new player: the teacher explains, a hand points at each move, and at the end at the way on.
 class FirstTrainingTest : public Both<DanceStudioTest> {};
 INSTANTIATE_TEST_SUITE_P(GirlAndBoy, FirstTrainingTest, kBoth);
