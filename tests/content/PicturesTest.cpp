@@ -1,3 +1,5 @@
+#include <algorithm>
+#include <cmath>
 #include <sstream>
 
 #include "engine/scene/Template.h"
@@ -9,6 +11,12 @@ namespace engine {
 namespace {
 
 using PicturesTest = ContentTest;
+
+// How bright a colour is on the screen, for every eye.
+float Light(const Colour& colour) {
+  return 0.21f * std::pow(colour.r, 2.2f) + 0.72f * std::pow(colour.g, 2.2f) +
+         0.07f * std::pow(colour.b, 2.2f);
+}
 
 template <class Asset>
 void ExpectAll(const char* list) {
@@ -33,6 +41,27 @@ TEST_F(PicturesTest, WaitForTheirScenes) {
       teamui/boy_07 teamui/boy_08)");
   ExpectAll<Material>("face_red head_red boy_head_red Spa/spa_water_002 Spa_boy/spa_water");
   ExpectAll<Template>("particle_spa_face Particle_star_SpliceBone Particle_suit");
+}
+
+TEST_F(PicturesTest, LetWhiteNamesBeReadInTheSun) {
+  for (const char* name : {"ui/plates/speaker-184", "bg_girl_name", "bg_boy_name"}) {
+    const auto plate = Resources::Load<Texture>(name);
+    ASSERT_TRUE(plate) << name;
+    EXPECT_GT(1.05f / (Light(plate->Sample(0.5f, 0.5f)) + 0.05f), 2.9f) << name;
+  }
+}
+
+// Red and green dots are lost on brown skin for whoever cannot tell these colours.
+TEST_F(PicturesTest, ShowTheDotsOnCheeksToEveryEye) {
+  for (const char* name : {"Spa/concealer", "Spa_boy/freckle"}) {
+    const auto dots = Resources::Load<Texture>(name);
+    ASSERT_TRUE(dots) << name;
+    std::vector<Colour32> solid = dots->Pixels();
+    std::erase_if(solid, [](const Colour32& pixel) { return pixel.a < 200; });
+    const auto dark =
+        std::ranges::count_if(solid, [](const Colour32& pixel) { return Light(pixel) < 0.12f; });
+    EXPECT_GT(static_cast<std::size_t>(dark), solid.size() / 3) << name;
+  }
 }
 
 }  // namespace
