@@ -155,12 +155,6 @@ void GameMapSceneManager::OnLateFrame() {
   HideBehindPopup(IsCovered());
 }
 
-// The character lives on, and a popup may have come after its part here was over.
-void GameMapSceneManager::OnDestroyed() {
-  behindPopup_.Show();
-  GameGenericSceneBase::OnDestroyed();
-}
-
 // Who is in front is back as soon as a popup begins to close: its veil may clear before it has gone.
 bool GameMapSceneManager::IsCovered() {
   if (Orvane::SocialNotConnectedCanvas::IsShown()) return true;

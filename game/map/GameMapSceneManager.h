@@ -59,7 +59,6 @@ class GameMapSceneManager : public GameGenericSceneBase {
 
   void OnFixedStep() override;
   void OnLateFrame() override;
-  void OnDestroyed() override;
   void Members(MemberList& list) override;
 
  protected:

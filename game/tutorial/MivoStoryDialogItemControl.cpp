@@ -59,7 +59,6 @@ void MivoStoryDialogItemControl::RemoveListeners() {
 }
 
 void MivoStoryDialogItemControl::OnDestroyed() {
-  inScene_.Show();
   if (cameraParent_) Destroy(cameraParent_);
   BackButtonView::OnDestroyed();
 }
