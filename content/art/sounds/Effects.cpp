@@ -297,8 +297,9 @@ std::vector<Effect> Effects() {
       {"sound_effect/machinery", Hit(kTick, 84), kClick},
 
       // Prizes
+      // It comes with all that a popup brings.
       {"sound_effect/achieve_one_achievement",
-       Play(kBrass, "G4+C5 1- 1G4+C5 G4+C5 8C5+E5+G5") + Play(kGlockenspiel, "8- E6 G6 6C7"), kClick},
+       Play(kBrass, "G4+C5 1- 1G4+C5 G4+C5 8C5+E5+G5") + Play(kGlockenspiel, "8- E6 G6 6C7"), kQuiet},
       {"sound_effect/firework", Firework(), kCrowd},
       // A star lands every 0.3 seconds.
       {"sound_effect/gym_04_star_a", Play(kToyPiano, "3C5 3E5 6G5"), kClick},
