@@ -50,10 +50,11 @@ void VideoPlayButton::OnClick() {
   playClick();
 }
 
-// As the list comes in, bins pass below fingers that mean a picture.
-bool DeleteVideoButton::IsTouchEnabled() const {
+// As the list comes in, bins pass below fingers that mean a picture. These may lift when it stands already.
+void DeleteVideoButton::OnPointerDown(const PointerEvent& event) {
   const auto list = Host().FindAbove<MapVideoControl>();
-  return MivoUINormalButton::IsTouchEnabled() && (!list || list->HasCome());
+  handleClick = !list || list->HasCome();
+  if (handleClick) MivoUINormalButton::OnPointerDown(event);
 }
 
 void DeleteVideoButton::OnClick() {
@@ -160,8 +161,12 @@ void MapVideoControl::GiveWay() {
 }
 
 void MapVideoControl::ComeBack() {
-  if (canvas_) canvas_->SetEnabled(true);
+  if (!canvas_) return;
+  canvas_->SetEnabled(true);
   canvas_ = nullptr;
+  // There may be a bin where somebody taps on.
+  startTime_ = Time::Real();
+  Pointers::LetFingerStop();
 }
 
 void MapVideoControl::OnStarted() {

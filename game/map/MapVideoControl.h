@@ -38,7 +38,7 @@ class VideoPlayButton : public MivoUINormalButton {
 class DeleteVideoButton : public MivoUINormalButton {
  public:
   Callback<> deleteClick;
-  bool IsTouchEnabled() const override;
+  void OnPointerDown(const PointerEvent& event) override;
   void OnClick() override;
 };
 

@@ -1,5 +1,6 @@
 // Small children tap on until they see that it has helped, and mean one tap: what comes up under the finger
 // gets none of the others. BattleTest has the same for the choice of dances.
+#include "game/contest/GameRecordManage.h"
 #include "game/map/MapVideoControl.h"
 #include "kernel/GameApplication.h"
 #include "kernel/IGeneralDialogService.h"
@@ -52,16 +53,43 @@ TEST_F(HastyFingerTest, StopsTheVideosWithoutThrowingOneAway) {
   EXPECT_EQ(count(), 11u) << "the list stands still now";
 }
 
-// The list comes in from the side, and its bins pass below whoever aims at a picture.
+// The list comes in from the side, and its bins pass below whoever aims at a picture. A slow finger lifts
+// when it stands.
 TEST_F(HastyFingerTest, ThrowsNoVideoAwayWhileTheListComes) {
   OpenMap(12);
   RecordVideos(3, Texture(62, 37, TextureFormat::Rgb24));
   TapButton("Video");
   for (const int left : {3, 2}) {
     RunFor(0.6);
-    Play::Tap(Scenes::FindComponents<MapVideoItem>().front()->Host().Child("Delete"));
+    const Vector2 bin =
+        Play::PointOf(*Scenes::FindComponents<MapVideoItem>().front()->Host().Child("Delete"));
+    Play::Press(bin);
+    RunFor(0.4);
+    Play::Release(bin);
     EXPECT_EQ(MivoRoot::GetInstance<GameVideoRecordModel>()->MyRecordVideoList().size(), left);
   }
+}
+
+// The list is back below a finger that taps on what is shown, or that has just asked for the end.
+TEST_F(HastyFingerTest, ThrowsNoVideoAwayAsAReplayEnds) {
+  OpenMap(12);
+  RecordVideos(3, Texture(62, 37, TextureFormat::Rgb24));
+  TapButton("Video");
+  RunFor(1.5);
+  const auto count = [] { return MivoRoot::GetInstance<GameVideoRecordModel>()->MyRecordVideoList().size(); };
+  const Vector2 bin = Play::PointOf(*Scenes::FindComponents<MapVideoItem>().front()->Host().Child("Delete"));
+  for (const bool isLeft : {false, true}) {
+    TapButton("PlayVideo");
+    RunFor(3);
+    if (isLeft) TapButton("VideoReturn");
+    const auto replay = Scenes::FindComponent<GameRecordManage>();
+    while (replay->IsVideoing()) TapOnAndOn(bin, 1);
+    TapOnAndOn(bin, isLeft ? 2 : 7);
+    EXPECT_EQ(count(), 3u);
+    RunFor(1);
+  }
+  Play::Tap(bin);
+  EXPECT_EQ(count(), 2u) << "now it is meant";
 }
 
 // A second tap on it is meant to close it again.
