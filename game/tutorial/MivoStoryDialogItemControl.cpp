@@ -66,8 +66,7 @@ void MivoStoryDialogItemControl::OnDestroyed() {
 // Not before the speaker is there: the scene would be empty for a moment. Nor only once: a popup that has
 // hidden the character first shows it again.
 void MivoStoryDialogItemControl::OnLateFrame() {
-  if (inFront_ && IsPlayer() && roleControl_->CurRole && !inScene_.IsHidden())
-    inScene_.Hide(roleControl_->CurRole->Host());
+  if (inFront_ && figure_ && !inScene_.IsHidden()) inScene_.Hide(*figure_);
 }
 
 // Other faces are below the hand now, and other edges beside it.
@@ -146,6 +145,8 @@ Routine MivoStoryDialogItemControl::InAnimation() {
   }
   co_await Seconds(kSlideTime);
   inFront_ = entity_;
+  // Another one may be played before the talk is over.
+  if (IsPlayer() && roleControl_->CurRole) figure_ = roleControl_->CurRole->Host();
 }
 
 Routine MivoStoryDialogItemControl::OutAnimation() {

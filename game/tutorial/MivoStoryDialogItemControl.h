@@ -89,7 +89,8 @@ class MivoStoryDialogItemControl : public BackButtonView {
   Dialog data_;
   Ref<SceneObject> cameraParent_;  // the speaker's stage
   Ref<SceneObject> entity_, inFront_;
-  HiddenFigure inScene_;          // the player's character, while it speaks in front
+  Ref<SceneObject> figure_;       // the player's character in the scene, if it is the one who speaks
+  HiddenFigure inScene_;          // the same, while it speaks in front
   bool isDialogShowing_ = false;  // the text can be closed
   RoutineHandle autoClose_, showingTip_;
 };

@@ -403,32 +403,38 @@ TEST_F(MapStoryTest, BoysDoNotPointAwayFromWhatIsMeant) {
   EXPECT_EQ(stops, 1);
 }
 
-// A message that cannot wait may come before the speaker does, and go while it speaks.
+// A message that cannot wait may come before the speaker does, and go while it speaks. From the player's
+// profile, another character may be played then.
 TEST_F(MapStoryTest, WhoeverSpeaksInFrontStandsNowhereElse) {
-  OpenMap(2);
-  CloseTexts(1);
-  WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
-  RunFor(1);
-  Play::Tap({30, 30});  // the first opponent, where the hand points
-  const auto isInScene = [] { return Map()->CurEntity()->Host().Find<Renderer>()->Enabled(); };
-  const auto speaks = [] {
-    const auto talk = Scenes::FindComponent<MivoStoryDialogItemControl>();
-    return talk && talk->InFront();
-  };
-  RunFor(0.3);
-  MivoMainController::ShowPopup("Popup/TrophyPopup");
-  RunFor(0.2);
-  EXPECT_FALSE(isInScene());
-  EXPECT_FALSE(speaks());
-  WaitFor(speaks);
-  RunFor(1);
-  Play::Tap(Find("Panel/Close"));
-  WaitFor([] { return !MivoMainController::isPopupShowing(); });
-  EXPECT_TRUE(speaks());
-  EXPECT_FALSE(isInScene());
-  CloseTexts(1);
-  WaitFor([&] { return !speaks(); });
-  EXPECT_TRUE(isInScene());
+  for (const bool isSwitched : {false, true}) {
+    OpenMap(2);
+    CloseTexts(1);
+    WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
+    RunFor(1);
+    Play::Tap({30, 30});  // the first opponent, where the hand points
+    const auto speaker = Map()->CurEntity(), other = Map()->OtherEntity();
+    const auto isInScene = [&] { return speaker->Host().Find<Renderer>()->Enabled(); };
+    const auto speaks = [] {
+      const auto talk = Scenes::FindComponent<MivoStoryDialogItemControl>();
+      return talk && talk->InFront();
+    };
+    RunFor(0.3);
+    MivoMainController::ShowPopup("Popup/TrophyPopup");
+    RunFor(0.2);
+    EXPECT_FALSE(isInScene());
+    EXPECT_FALSE(speaks());
+    WaitFor(speaks);
+    if (isSwitched) Map()->SwitchCharacter();
+    RunFor(1);
+    Play::Tap(Find("Panel/Close"));
+    WaitFor([] { return !MivoMainController::isPopupShowing(); });
+    EXPECT_TRUE(speaks());
+    EXPECT_FALSE(isInScene());
+    EXPECT_TRUE(other->Host().Find<Renderer>()->Enabled());
+    CloseTexts(1);
+    WaitFor([&] { return !speaks(); });
+    EXPECT_TRUE(isInScene());
+  }
 }
 
 // Small children cannot read what the story says.
