@@ -91,7 +91,7 @@ void Moon(FacePaint& paint, const vec2& at) {
 // Somebody has played with felt pens. The largest dots are darker than any skin: not everybody can tell red
 // and green from brown.
 void Ink(FacePaint& paint, const vec2& at) {
-  AddDots(paint, at, {17, 11}, 6, 2.8f, {0x2B3FA8, 0xE8408C, 0xFFB01E}, 0.9f);
+  AddDots(paint, at, {17, 11}, 6, 2.8f, {0x1E34D0, 0xE8408C, 0xFFB01E}, 0.9f);
 }
 
 // Somebody has been at the cake: cream, with sugar pearls.
