@@ -204,6 +204,7 @@ bool GameDanceStudioUIControl::MoveTray(bool areTasksShown) {
 
 float GameDanceStudioUIControl::ShowRoundTip(int roundIndex) {
   roundTxt_->SetText(Replace(MivoLocalization::Get("txt_studio_learn"), "XXX", std::to_string(roundIndex)));
+  teacherTalkObj_->SetActive(false);  // on a slow phone his praise is still there
   PopUp(roundTip_, kTipTime);
   return kTipTime;
 }

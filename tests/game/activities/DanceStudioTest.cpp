@@ -40,6 +40,10 @@ class DanceStudioTest : public ActivityTest, protected DanceMoves {
   }
   // Active or not.
   static Ref<SceneObject> Part(std::string_view name) { return Scenes::Find("iphonexAdapt")->Child(name); }
+  // As it is seen.
+  static float SizeOf(std::string_view part) {
+    return Part(part)->Active() ? Part(part)->Transform().LocalScale().x : 0;
+  }
   void WaitForTurn() {
     WaitFor([] { return Data().m_SkillIconCanTouch; }, 40);
   }
@@ -140,17 +144,27 @@ TEST_F(DanceStudioTest, TheTeachersWordsCoverNoHair) {
 // The next round is announced in the same place.
 TEST_F(DanceStudioTest, PraiseStaysUntilItIsRead) {
   Enter(GameRoleID::Mivo);
-  const auto size = [](const char* part) {
-    return Part(part)->Active() ? Part(part)->Transform().LocalScale().x : 0;
+  WaitForTurn();
+  TapShownMoves();
+  WaitFor([&] { return SizeOf("Talk") > 0.9f; });
+  int frames = 0;
+  for (; SizeOf("Talk") > 0.9f && frames < 300; ++frames) Frames(1);
+  EXPECT_GT(frames * kFrame, 1.5);
+  WaitFor([&] { return SizeOf("Round") > 0.2f; });
+  EXPECT_LT(SizeOf("Talk"), 0.1f);
+}
+
+// Dances keep to the music there, but words to game time.
+TEST_F(DanceStudioTest, PraiseIsGoneWhenTheNextRoundIsAnnouncedOnASlowPhone) {
+  Enter(GameRoleID::Mivo);
+  const auto waitSlowly = [this](const char* part) {
+    WaitFor([&] { return Time::Skip(0.03), SizeOf(part) > 0.2f; });
   };
   WaitForTurn();
   TapShownMoves();
-  WaitFor([&] { return size("Talk") > 0.9f; });
-  int frames = 0;
-  for (; size("Talk") > 0.9f && frames < 300; ++frames) Frames(1);
-  EXPECT_GT(frames * kFrame, 1.5);
-  WaitFor([&] { return size("Round") > 0.2f; });
-  EXPECT_LT(size("Talk"), 0.1f);
+  waitSlowly("Talk");
+  waitSlowly("Round");
+  EXPECT_LT(SizeOf("Talk"), 0.1f);
 }
 
 // The way of a new player: the teacher explains, a hand points at each move, and at the end at the way on.
