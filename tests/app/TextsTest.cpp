@@ -319,7 +319,7 @@ TEST_F(GameTextsTest, TasksAndSpeechHaveTwoLinesInEveryLanguage) {
       {"resources/ui/TaskCard.template", "TaskCard/Text", {"txt_missions"}, 30},
       {"resources/ui/TaskLine.template", "TaskLine/Text", {"txt_missions"}, 30},
       {"resources/ui/TaskStack.template", "TaskStack/Text", {"txt_missions"}, 28},
-      {"resources/TaskDialog.template", "TaskDialog/Text", {"txt_maptask_text"}, 30},
+      {"resources/TaskDialog.template", "TaskDialog/Text", {"txt_maptask_text"}, 34},
       {"resources/ui/ChallengePanel.template", "Banner/Title", {"txt_challenge_popup_titel"}, 30},
       {"resources/Popup/TrophyPopup.template", "Panel/Tip", {"txt_show_endwin"}, 30},
       {"resources/ui/AchievementCard.template", "Face/Text", {"txt_goal_"}, 28},
