@@ -252,10 +252,10 @@ const Piece kPieces[] = {
      "4 squat folded proud wink"},
     {Alike, "end02_02", kCheer,
      "from x:-420 z:-120 even / pivotR clap laugh / 2 pivotR spin:-360 top joy / "
-     "stepR hipL thumbR laugh / 4 stepR hipL thumbR winkR"},
+     "stepR lowL thumbR laugh / 4 stepR lowL thumbR winkR"},
     {Alike, "end02_03", kCheer,
-     "from x:420 z:-120 even / pivot clap laugh / 2 pivot spin:360 top joy / stepL hipR thumbL laugh / "
-     "4 stepL hipR thumbL wink"},
+     "from x:420 z:-120 even / pivot clap laugh / 2 pivot spin:360 top joy / stepL lowR thumbL laugh / "
+     "4 stepL lowR thumbL wink"},
     {Both, "end01_position", kDance,
      "from z:-240 even laugh / z:-160 aheadL swingR rearL laugh / z:-80 aheadR swingL rearR laugh / "
      "z:0 aheadL swingR rearL laugh / 1 stand laugh"},

@@ -543,7 +543,7 @@ TEST_F(CrewTest, FriendsKeepTheirHandsOffTheLeadersCheeks) {
   mine->SetRoleVisble(true);
   for (std::string rig; !rig.ends_with("_02");) mine->PlayEndPos(rig);
   RunFor(2.5);  // they turn round first
-  EXPECT_GT(LeastWayToAFace(mine->TeammateRoles(), {mine->MainDancerControl()}), 0.3f);
+  EXPECT_GT(LeastWayToAFace(mine->TeammateRoles(), {mine->MainDancerControl()}), 0.26f);
 }
 
 // The camera comes nearer as crews meet, and as three hold their last pose. From aside it would see one
