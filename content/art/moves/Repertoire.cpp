@@ -356,8 +356,9 @@ const Piece kPieces[] = {
     // The same with the lips closed, for what is on them.
     {Both, "face_like_lips", kMien,
      "from even / 0.5 even glanceL / 1 even glanceR up / 1.5 even bliss tiltL / 1 even"},
-    // Who is glad while a finger comes nearer keeps the lips where they are.
-    {Both, "face_glad", kStill, "from even / 0.5 even / 1.5 even bliss / 1 even"},
+    // Both for a face that a finger may be on its way to: it stays where it is.
+    {Both, "face_like_even", kStill, "from even / 0.5 even oh / 1 even laugh / 1.5 even wink / 1 even laugh"},
+    {Both, "face_like_lips_even", kStill, "from even / 0.5 even / 1.5 even bliss / 1 even"},
     {Both, "face_relief", kMien,
      "from even bliss / 0.75 even bliss up / 1.5 even joy tiltL / 1.25 even laugh tiltR / 0.75 even"},
     {Both, "face_see", kFace, "from even / 2 even glanceL / 2 even glanceR laugh / 2 even"},

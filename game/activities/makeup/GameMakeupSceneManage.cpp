@@ -247,10 +247,10 @@ void GameMakeupSceneManage::Sit(bool isPleased) {
   const KvAnimation still = StillClip(pose);
   if (isPleased && (pose != Pose::EyesClosed || untilJoy_ <= 0)) {
     const bool isOnLips = category_ == C::Lipstick || category_ == C::Lipgloss;
-    // By itself the face is glad without moving: a finger may be on the way to it.
-    const bool isQuiet = pose != Pose::EyesClosed && untilJoy_ <= 0;
-    const auto joy = std::make_shared<KvAnimationData>(
-        isQuiet ? "face_glad" : kJoys[isOnLips ? 2 : Random::Int(0, 2)], "", KvWrapMode::Once);
+    const char* liked = kJoys[isOnLips ? 2 : Random::Int(0, 2)];
+    // Whoever aims at a face that moves would miss it.
+    if (makeupControl_->WaitsForFinger()) liked = isOnLips ? "face_like_lips_even" : "face_like_even";
+    const auto joy = std::make_shared<KvAnimationData>(liked, "", KvWrapMode::Once);
     untilJoy_ = animation->GetAnimatinClipLength(*joy) + RestTime(pose);
     return animation->PlayList(
         std::make_shared<std::vector<KvAnimation>>(std::vector<KvAnimation>{joy, still}));

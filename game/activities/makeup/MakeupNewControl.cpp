@@ -153,6 +153,16 @@ void MakeupNewControl::SetCurDragButton(Ref<MakeupItemButton> button) {
   SetItemData(button->MakeupItemData());
 }
 
+bool MakeupNewControl::WaitsForFinger() const {
+  const auto& executor = CurrControlExecutor();
+  if (!executor || !executor->PaintKit()) return false;
+  const auto worn = gameGlobalData_->curRoleInfos()->FindMakeupData(CurrCategoryData()->Category);
+  // All over already: there is nothing to add.
+  const bool isWhole =
+      worn && worn->m_Coats.text.empty() && (!CurrItemData() || worn->m_Index == CurrItemData()->m_Index);
+  return !isWhole;
+}
+
 bool MakeupNewControl::TakesFinger(Vector2 screenPosition) {
   const auto& executor = CurrControlExecutor();
   if (!executor || !executor->PaintKit() || !uiControl_) return false;
@@ -163,9 +173,7 @@ bool MakeupNewControl::TakesFinger(Vector2 screenPosition) {
     if (!button) return false;
     SetCurDragButton(button);
   }
-  // All over already: there is nothing to add.
-  const bool isWhole = worn && worn->m_Coats.text.empty() && worn->m_Index == CurrItemData()->m_Index;
-  return !isWhole && executor->Reaches(screenPosition);
+  return WaitsForFinger() && executor->Reaches(screenPosition);
 }
 
 void MakeupNewControl::PlayPaintEffect() {

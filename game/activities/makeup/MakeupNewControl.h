@@ -37,6 +37,8 @@ class MakeupNewControl : public MivoMakeupControl {
   // Whether a finger that lands there leaves paint. With nothing in hand it takes what is worn, or one
   // of the first items.
   bool TakesFinger(Vector2 screenPosition);
+  // Whether one could leave paint somewhere.
+  bool WaitsForFinger() const;
 
   // Something was used or worn in this visit.
   bool IsRoleMakeuped() const { return !makeupHistory_.empty(); }

@@ -642,20 +642,29 @@ TEST_P(MakeupRoadTest, NobodySitsStillForLong) {
   }
 }
 
-// Whoever aims at the lips of a face that looks about misses them: it comes to rest as the finger lands.
+// Whoever aims at a face that looks about misses it: it comes to rest as the finger lands. One stroke follows
+// another.
 TEST_F(MakeupSceneTest, AFaceThatWaitsForPaintKeepsItsPlace) {
+  UseUsualScreen();
   Enter(GameRoleID::Mivo);
-  for (const C category : {C::Lipstick, C::Cheek}) {
+  const std::pair<C, Vector2> aims[] = {
+      {C::Eyeshadow, {330, 390}}, {C::Lipstick, {440, 225}}, {C::Cheek, {310, 290}}};
+  for (const auto& [category, aim] : aims) {
     OpenCategory(category);
     RunFor(1);
     const Vector2 place = OnFace(0, 0);
-    bool isGlad = false;
-    for (int i = 0; i < 150; ++i) {
-      RunFor(0.1);
-      isGlad = isGlad || !SitsStill();
-      EXPECT_LT(glm::distance(OnFace(0, 0), place), 3) << EnumName(category);
+    for (const bool isPainted : {false, true}) {
+      SCOPED_TRACE(EnumName(category) + (isPainted ? " after a stroke" : ""));
+      if (isPainted) Play::Tap(aim);
+      EXPECT_EQ(Saved(category) >= 0, isPainted);
+      bool isGlad = false;
+      for (int i = 0; i < 150; ++i) {
+        RunFor(0.1);
+        isGlad = isGlad || !SitsStill();
+        EXPECT_LT(glm::distance(OnFace(0, 0), place), 3) << i;
+      }
+      EXPECT_TRUE(isGlad);
     }
-    EXPECT_TRUE(isGlad) << EnumName(category);
   }
 }
 
