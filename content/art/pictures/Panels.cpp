@@ -219,7 +219,7 @@ void AddPlates(Album& album) {
   album.Add("ui/plates/speaker-184", {184, 50}, "speaker's name on a bubble", [](Canvas& canvas) {
     const Shape plate = Rectangle(0, 0, 184, 50, 25);
     canvas.Paint(plate, kWhite);
-    canvas.Paint(plate.Grown(-6), 0x27A65B);  // white letters would be lost on the leaf's own face
+    canvas.Paint(plate.Grown(-6), kLeaf.lip);  // white letters would be lost on the face's colour
   });
 
   for (int size : {84, 124}) {
