@@ -148,7 +148,7 @@ const auto paint = [](benchmark::State& state) {
 const Figure makeup("makeup", Times(4.8), paint, PaintPlainly);
 
 // An opponent whom nobody has met, from the clothes to the sprite.
-const Figure portrait("portrait", Times(0.08), [](benchmark::State& state) {
+const Figure portrait("portrait", Times(0.078), [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
   const auto graber = ChallengCharacterImageGraber::Instance();
   GameChallengerData opponent;
