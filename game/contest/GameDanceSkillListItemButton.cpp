@@ -90,6 +90,7 @@ void GameDanceSkillListItemButton::OnKvDragEnd(const PointerEvent& eventData) {
                          : nullptr;
   if (!place) return MivoScrollDragButton::OnKvDragEnd(eventData);
   danceSkillItemBtnClick_->Dispatch(this, place);
+  if (buttonState_) buttonState_->OnBounsWork();
   Run(MivoWait::WaitForTime(kFlyTime, [this, eventData] { MivoScrollDragButton::OnKvDragEnd(eventData); }));
 }
 

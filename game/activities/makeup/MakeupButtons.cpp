@@ -216,10 +216,14 @@ void MakeupItemButton::OnClick() {
   if (!ItemIsLocked()) OnWork();
 }
 
+void MakeupItemButton::UseBonus() {
+  if (lockStateControl_) lockStateControl_->OnBounsWork();
+}
+
 // The makeup, what counts it and its bonus are one save.
 void MakeupItemButton::OnWork() {
   gameDB_->Batch([this] {
-    if (lockStateControl_) lockStateControl_->OnBounsWork();
+    UseBonus();
     makeupItemClickSignal_->Dispatch(this);
     MivoAudio::PlaySound(MivoAudioID::Button_Click_03);
     GameCenterData::Instance()->SetMakeUpAchievements(GameMakeupData::IdOf(*itemData_));

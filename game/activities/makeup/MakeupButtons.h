@@ -60,6 +60,8 @@ class MakeupItemButton : public MivoUINormalButton,
   void SetSelected() { Mark(true); }
   void SetUnselected() { Mark(false); }
   bool GetSelectState() const { return selected_ && selected_->Active(); }
+  // It is on the face, by a tap or pulled out of the list.
+  void UseBonus();
 
   // Not while it is dragged: the click that follows is none.
   bool IsTouchEnabled() const override { return drag_ == Drag::None && MivoUINormalButton::IsTouchEnabled(); }

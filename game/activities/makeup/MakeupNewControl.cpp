@@ -189,14 +189,14 @@ void MakeupNewControl::PlayPaintEffect() {
 void MakeupNewControl::PlayPaintEndEffect() {
   const auto item = CurrItemData();
   if (!item) return;
+  const auto button = uiControl_ ? uiControl_->GetItemButton(item->Category, item->m_Index) : nullptr;
   gameDB_->Batch([&] {
     if (CurrControlExecutor()->PaintKit()) SaveStrokes(*item);
     GameCenterData::Instance()->SetMakeUpAchievements(GameMakeupData::IdOf(*item));
+    if (button) button->UseBonus();
   });
   if (GivePoints(*item) && effectControl_) effectControl_->Play(item->Category);
-  if (uiControl_) {
-    if (const auto button = uiControl_->GetItemButton(item->Category, item->m_Index)) SetSelectButton(button);
-  }
+  if (button) SetSelectButton(button);
   sceneManage_->ShowJoy();
 }
 

@@ -112,6 +112,27 @@ TEST_F(MakeupSceneTest, GlassesComeBackAfterwards) {
   EXPECT_TRUE(glasses());
 }
 
+// The fans that an item brings do not depend on how it came onto the face.
+TEST_F(MakeupSceneTest, AnItemBringsItsBonusByATapAndByADrag) {
+  Enter(GameRoleID::Mivo);
+  OpenCategory(C::Cheek);
+  RunFor(1);
+  int bonuses = 0;
+  for (const int index : {1, 4}) {
+    SCOPED_TRACE(index);
+    const Ref<SceneObject> tile = Item(C::Cheek, index)->Host();
+    const auto badge = tile->Find<GameBounsButtonStateControl>(Scope::All);
+    badge->TempUnlockWithOtherRV();
+    ASSERT_TRUE(badge->BounsObj()->Active());
+    const Vector2 place = Play::PointOf(*tile), cheek(550, 290);
+    index == 1 ? Play::Tap(place) : Play::Drag(place, cheek);
+    RunFor(1);
+    EXPECT_EQ(Saved(C::Cheek), index);
+    EXPECT_FALSE(badge->BounsObj()->Active());
+    EXPECT_EQ(Record().BounsCount(), ++bonuses);
+  }
+}
+
 class MakeupRoadTest : public Both<MakeupSceneTest> {
  protected:
   // The second challenge is the first one that asks for makeup.

@@ -486,6 +486,32 @@ TEST_F(DesignTest, MovesAreDragged) {
   EXPECT_EQ(Routine(), (std::vector{9, 0, 0, 0, 0}));
 }
 
+// The fans that a glowing move brings do not depend on how it was put in.
+TEST_F(DesignTest, AMoveBringsItsBonusByATapAndByADrag) {
+  Open("CoverPage");
+  for (const char* how : {"video", "tap", "drag"}) {
+    SCOPED_TRACE(how);
+    Global().ResetBounsData();  // as after a battle
+    Enter(GameRoleID::Mivo, EChallengeLocationType::Street, 0);
+    Play::Drag(Play::PointOf(Move(6)->Host()), Play::PointOf(Move(4)->Host()));
+    RunFor(1);
+    const auto move = Move(8);
+    const auto badge = move->Host().Find<GameBounsButtonStateControl>(Scope::All)->BounsObj();
+    ASSERT_TRUE(badge->Active());
+    ASSERT_EQ(move->IsLocked(), how == std::string("video"));
+    if (how == std::string("drag")) {
+      Play::Drag(Play::PointOf(move->Host()), Play::PointOf(*Place("2")));
+    } else {
+      Play::Tap(move->Host());
+    }
+    if (how == std::string("video")) WatchVideo();
+    RunFor(2);
+    EXPECT_THAT(Routine(), testing::Contains(9));
+    EXPECT_FALSE(badge->Active());
+    EXPECT_EQ(Record().BounsCount(), 1);
+  }
+}
+
 // They fill one after the other, and go with the last.
 TEST_F(DesignTest, ARehearsalHasRings) {
   Enter(GameRoleID::Mivo, EChallengeLocationType::Street);
