@@ -146,6 +146,10 @@ bool MakeupNewControl::GivePoints(const Item& item) {
   return true;
 }
 
+void MakeupNewControl::Reward(const Item& item) {
+  if (GivePoints(item) && effectControl_) effectControl_->Play(item.Category);
+}
+
 // ---- Fingers on the face
 
 void MakeupNewControl::SetCurDragButton(Ref<MakeupItemButton> button) {
@@ -182,6 +186,7 @@ void MakeupNewControl::PlayPaintEffect() {
   const bool isExchanged = CurrControlExecutor() && !CurrControlExecutor()->PaintKit();
   if (!item || !isExchanged || makeupRoleData_->ContainsData(item.get())) return;
   gameGlobalData_->AddMakeupItem({item->Category, item->m_Index});
+  Reward(*item);  // before its mark: what is worn brings nothing
   if (curDragButton_) OnItemButtonWork(curDragButton_);
 }
 
@@ -195,7 +200,7 @@ void MakeupNewControl::PlayPaintEndEffect() {
     GameCenterData::Instance()->SetMakeUpAchievements(GameMakeupData::IdOf(*item));
     if (button) button->UseBonus();
   });
-  if (GivePoints(*item) && effectControl_) effectControl_->Play(item->Category);
+  Reward(*item);
   if (button) SetSelectButton(button);
   sceneManage_->ShowJoy();
 }

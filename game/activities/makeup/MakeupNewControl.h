@@ -68,6 +68,8 @@ class MakeupNewControl : public MivoMakeupControl {
   void SetZoom(const Item& item);
   // False when it has scored before.
   bool GivePoints(const Item& item);
+  // The same, with sparkles.
+  void Reward(const Item& item);
   // False when it was there already.
   bool AddMakeupHistory(const Item& item);
 

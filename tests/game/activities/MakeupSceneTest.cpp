@@ -499,6 +499,25 @@ TEST_F(MakeupSceneTest, EachItemScoresOnce) {
   EXPECT_EQ(Points(), 60);
 }
 
+// Also where a picture is exchanged, and nothing painted.
+TEST_F(MakeupSceneTest, WhatIsPulledOntoTheFaceScoresLikeATap) {
+  UseUsualScreen();
+  Enter(GameRoleID::Mivo);
+  int points = 0;
+  for (const auto& [category, part] :
+       {std::pair(C::Eyebrow, MivoRoleRendererID::EyeBrow), {C::Eyecolor, MivoRoleRendererID::EyeBall}}) {
+    SCOPED_TRACE(EnumName(category));
+    OpenCategory(category);
+    RunFor(1);
+    const Bounds both = Role()->Body()->GetRenderer(part)->Bounds();
+    const Vector3 right(glm::mix(both.low.x, both.high.x, 0.2f), both.Centre().y, both.high.z);
+    Play::Drag(Play::PointOf(Item(category, 2)->Host()), Vector2(Camera::Main()->WorldToScreen(right)));
+    RunFor(2.5);
+    EXPECT_EQ(Saved(category), 2);
+    EXPECT_EQ(Points(), points += 35);
+  }
+}
+
 TEST_F(MakeupSceneTest, VideosOpenCategoriesOrEveryThirdItem) {
   Enter(GameRoleID::Mivo);
   const auto isLocked = [](C category, int index) {
