@@ -216,8 +216,9 @@ void MakeupItemButton::OnClick() {
   if (!ItemIsLocked()) OnWork();
 }
 
+// A finger may go on painting with what is locked again.
 void MakeupItemButton::UseBonus() {
-  if (lockStateControl_) lockStateControl_->OnBounsWork();
+  if (lockStateControl_ && !lockStateControl_->IsLocked()) lockStateControl_->OnBounsWork();
 }
 
 // The makeup, what counts it and its bonus are one save.

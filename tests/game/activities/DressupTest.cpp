@@ -200,6 +200,18 @@ TEST_F(DressupTest, AVideoIsWorthIt) {
   EXPECT_TRUE(Tab(EDressupCategory::Coat)->Find<GameButtonStateControl>()->IsLocked());
 }
 
+// At the next start it is locked again. A second video leaves it on, and is not watched for nothing.
+TEST_F(DressupTest, WhatIsWornBringsItsFansWithAVideo) {
+  Enter(GameRoleID::Mivo);
+  Role()->Dress()->AddDressItem(IdOf(2), nullptr);
+  RunFor(0.5);
+  TapItem(2);
+  WatchVideo();
+  RunFor(0.5);
+  EXPECT_TRUE(Role()->Dress()->ItemIsDressed(IdOf(2)));
+  EXPECT_EQ(Record().BounsCount(), 1);
+}
+
 TEST_F(DressupTest, ANecklaceGivesWayToACoat) {
   Enter(GameRoleID::Mivo);
   Ref<SkinRenderer> necklace;

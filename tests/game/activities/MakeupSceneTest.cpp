@@ -133,6 +133,34 @@ TEST_F(MakeupSceneTest, AnItemBringsItsBonusByATapAndByADrag) {
   }
 }
 
+// At the next start it is locked again. A second video leaves it on, and is not watched for nothing.
+TEST_F(MakeupSceneTest, WhatIsOnTheFaceBringsItsFansWithAVideo) {
+  const Vector2 cheek(550, 290);
+  const auto badge = [] { return Item(C::Cheek, 1)->Host().Find<GameBounsButtonStateControl>(Scope::All); };
+  Enter(GameRoleID::Mivo);
+  OpenCategory(C::Cheek);
+  RunFor(1);
+  badge()->TempUnlockWithOtherRV();
+  Play::Drag(Play::PointOf(Item(C::Cheek, 1)->Host()), cheek);
+  RunFor(1);
+  MivoRoot::GetInstance<MivoDressStateModel>()->ClearTempUnlockFlags();
+  Global().ResetBounsData();
+  MivoMainController::EnterScene(MivoSceneID::Map);
+  WaitForScene("Map");
+  Enter(GameRoleID::Mivo);
+  OpenCategory(C::Cheek);
+  RunFor(1);
+  ASSERT_TRUE(badge()->IsLocked());
+  Play::Drag(cheek, cheek + Vector2(40, 10));
+  RunFor(1);
+  EXPECT_EQ(Record().BounsCount(), 0) << "a finger goes on with it";
+  TapItem(C::Cheek, 1);
+  WatchVideo();
+  RunFor(0.5);
+  EXPECT_EQ(Saved(C::Cheek), 1);
+  EXPECT_EQ(Record().BounsCount(), 1);
+}
+
 class MakeupRoadTest : public Both<MakeupSceneTest> {
  protected:
   // The second challenge is the first one that asks for makeup.
