@@ -143,7 +143,7 @@ void GameBounsButtonStateControl::Send(const Ref<SceneObject>& badge) {
 }
 
 void GameBounsButtonStateControl::ShowEffect() {
-  if (StateData().lockType != MivoLockType::Non) Light(true);
+  if (HasBouns(StateData())) Light(true);
 }
 
 void GameBounsButtonStateControl::Light(bool isOn) const {

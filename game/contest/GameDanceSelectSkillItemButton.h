@@ -78,7 +78,9 @@ class SelectSkillBonusButton : public GameDanceSelectSkillItemButton {
   void OnFillStateChange(bool isFilled) override;
 
  private:
-  void ShowEffect() { effect_->SetActive(true); }
+  void ShowEffect() {
+    if (bounsObj_->Active()) effect_->SetActive(true);
+  }
   void UseBonus();
 
   Inject<IGameDB> gameDB_{this};

@@ -344,7 +344,12 @@ TEST_F(DressupTest, AfterALossWhatBringsFansGlowsInEachList) {
   Interface().ItemButtons()[tops[0]]->Host().Find<GameBounsButtonStateControl>(Scope::All)->OnBounsWork();
   OpenTab(EDressupCategory::Shoes);
   OpenTab(EDressupCategory::Tops);
-  EXPECT_EQ(glowing(), std::vector<std::size_t>(tops.begin() + 1, tops.end()));
+  const std::vector<std::size_t> others(tops.begin() + 1, tops.end());
+  EXPECT_EQ(glowing(), others);
+  MivoMainController::EnterScene(MivoSceneID::Map);
+  WaitForScene("Map");
+  Enter(GameRoleID::Mivo);
+  EXPECT_EQ(glowing(), others) << "for whoever comes back";
 }
 
 // One finger turns the character or lifts the view, but not when it began on the list of clothes, however far

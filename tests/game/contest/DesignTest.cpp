@@ -334,6 +334,38 @@ TEST_F(DesignTest, WhatHelpsGlowsAfterALoss) {
   }
 }
 
+// What has brought its fans calls no more, also for whoever goes back to the stage and comes again.
+TEST_F(DesignTest, AUsedBonusGlowsNoMore) {
+  const auto toMoves = [this] {
+    Tap(Item("Decorate_001"));
+    Tap(Find(kStage + "/Next"));
+  };
+  const auto glowing = [this] {
+    std::vector<std::string> names;
+    for (const auto& move : Scenes::FindComponents<GameDanceSkillListItemButton>())
+      if (move->Host().FindNamed("light")->Active()) names.push_back(move->m_DanceSkillData->AnimName);
+    if (Place("bonus")->Child("Glow")->Active()) names.emplace_back("gift");
+    return names;
+  };
+  Open("CoverPage");
+  Record().SetHintBattle(true);
+  Enter(GameRoleID::Mivo, EChallengeLocationType::Street, 1);
+  toMoves();
+  auto expected = glowing();
+  ASSERT_GT(expected.size(), 2u);
+  EXPECT_EQ(expected.back(), "gift");
+  for (int i = 0; i < 4; ++i) Tap(Move(9)->Host());
+  Tap(Move(8)->Host());
+  WatchVideo();
+  EXPECT_EQ(Record().BounsCount(), 2) << "a glowing move in the gift";
+  Tap(Place("bonus")->Child("Delete"));
+  Tap(Find(kMoves + "/Left/Back/Button"));
+  toMoves();
+  expected.pop_back();
+  std::erase(expected, Move(8)->m_DanceSkillData->AnimName);
+  EXPECT_EQ(glowing(), expected);
+}
+
 TEST_F(DesignTest, ADanceIsPutTogether) {
   UseUsualScreen();
   for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
