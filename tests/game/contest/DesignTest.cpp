@@ -518,6 +518,24 @@ TEST_F(DesignTest, MovesAreDragged) {
   EXPECT_EQ(Routine(), (std::vector{9, 0, 0, 0, 0}));
 }
 
+// A finger gives it a place also where none is free.
+TEST_F(DesignTest, ALockedMoveMayTakeThePlaceOfAnother) {
+  Enter(GameRoleID::Mivo, EChallengeLocationType::Street);
+  Tap(Item("Decorate_001"));
+  Tap(Find(kStage + "/Next"));
+  for (const std::size_t i : {0u, 1u, 2u, 3u, 4u}) Tap(Move(i)->Host());
+  Play::Drag(Play::PointOf(Move(6)->Host()), Play::PointOf(Move(4)->Host()));
+  RunFor(1);
+  for (const bool isLocked : {true, false}) {
+    ASSERT_EQ(Move(8)->IsLocked(), isLocked);
+    Play::Drag(Play::PointOf(Move(8)->Host()), Play::PointOf(*Place("2")));
+    RunFor(1);
+    if (isLocked) WatchVideo();
+  }
+  EXPECT_EQ(phone.Count("RewardedAds.show"), 1);
+  EXPECT_EQ(Routine(), (std::vector{1, 9, 3, 4, 5}));
+}
+
 // The fans that a glowing move brings do not depend on how it was put in.
 TEST_F(DesignTest, AMoveBringsItsBonusByATapAndByADrag) {
   Open("CoverPage");
