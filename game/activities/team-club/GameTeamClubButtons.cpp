@@ -26,6 +26,11 @@ Vector3 PointOf(const Camera& camera, Vector3 place, const Camera& interface) {
 
 // ---- GameTeamClubLockedButton
 
+void GameTeamClubLockedButton::Members(MemberList& list) {
+  MivoUINormalButton::Members(list);
+  list("select", select_);
+}
+
 void GameTeamClubLockedButton::InitLockStatus(const std::string& itemId, bool isLocked,
                                               const std::string& place) {
   lockStateControl_ = Host().Find<GameButtonStateControl>(Scope::All);
@@ -46,7 +51,8 @@ bool GameTeamClubLockedButton::ItemIsLocked() {
 
 void GameTeamClubLockedButton::OnClick() {
   MivoUINormalButton::OnClick();
-  if (!ItemIsLocked()) Work();
+  // What is chosen is locked again at the next start. Nobody watches a video for what they have.
+  if (select_->Active() || !ItemIsLocked()) Work();
 }
 
 void GameTeamClubLockedButton::Work() {
@@ -61,7 +67,6 @@ void GameTeamClubRoleItem::Members(MemberList& list) {
   list("light", light_);
   list("title", title_);
   list("tail", tail_);
-  list("select", select_);
   list("roleNameText", roleNameText_);
   list("ageText", ageText_);
   list("infosText", infosText_);
@@ -139,7 +144,6 @@ void GameTeamClubRoleItem::PlaceWords() {
 void GameTeamClubDressItem::Members(MemberList& list) {
   GameTeamClubLockedButton::Members(list);
   list("icon", icon_);
-  list("select", select_);
 }
 
 void GameTeamClubDressItem::OnRegister() {

@@ -24,6 +24,7 @@ class GameTeamClubLockedButton : public MivoUINormalButton {
   // What is locked asks for its video.
   bool ItemIsLocked();
   void OnClick() override;
+  void Members(MemberList& list) override;
 
  protected:
   // Whether the middle one of three: these open with a video.
@@ -33,6 +34,8 @@ class GameTeamClubLockedButton : public MivoUINormalButton {
   virtual void onWork() = 0;
 
   Inject<GameGlobalData> gameGlobalData_{this};
+
+  Ref<SceneObject> select_;  // shown on what the player has chosen
 
  private:
   void Work();
@@ -71,7 +74,7 @@ class GameTeamClubRoleItem : public GameTeamClubLockedButton {
   Inject<GameTeamClubRoleItemEnable> onEnable_{this};
   Inject<GameTeamClubRoletemClick> itemClick_{this};
 
-  Ref<SceneObject> light_, title_, select_;
+  Ref<SceneObject> light_, title_;
   Ref<SceneObject> tail_;  // of the words: it stays above the friend
   Ref<Label> roleNameText_, ageText_, infosText_;
   Ref<Image> talent_;  // says the same in a picture
@@ -97,7 +100,6 @@ class GameTeamClubDressItem : public GameTeamClubLockedButton {
   Inject<GameTeamClubRoleChangeSignal> onRoleChange_{this};
 
   Ref<Image> icon_;
-  Ref<SceneObject> select_;
 };
 
 // Lies on the stand of the friend whom it sends away.

@@ -427,6 +427,21 @@ TEST_F(TeamClubTest, AVideoOpensAFriendAndAnOutfit) {
   EXPECT_EQ(Club().GetRolesIndex(), std::vector{1});
 }
 
+// They are locked again at the next start, and a tick lies over the badge.
+TEST_F(TeamClubTest, WhatIsChosenAsksForNoVideo) {
+  SetCrew(1, -1);
+  Roles().SetRoleTeamDressIndex(true, 0, 4);
+  Enter();
+  Row().Open(TeamPosition::Right);
+  RunFor(0.5);
+  Play::Tap(Card(1));
+  RunFor(0.5);
+  EXPECT_EQ(phone.Count("RewardedAds.show"), 0) << "she is in the crew";
+  TapKey("RoleSelectNext");
+  TapOutfit(4);
+  EXPECT_EQ(phone.Count("RewardedAds.show"), 0) << "it is worn";
+}
+
 // ---- The task
 
 // Whoever is in the crew already is no new member. One who stays when another goes counts.
