@@ -144,10 +144,11 @@ void GameMapSceneManager::ShowNextClip(GameMapAnimationData* data) {
 }
 
 void GameMapSceneManager::OnFixedStep() {
-  for (const auto& moves : {curRoleAnimData_, otherRoleAnimData_}) {
-    if (!moves) continue;
+  for (const auto& [role, moves] :
+       {std::pair(currentRole_, curRoleAnimData_), std::pair(otherRole_, otherRoleAnimData_)}) {
+    if (!role || !moves) continue;
     moves->LeavePointing(FTUEDoDialogEvent::m_isRunning || (mapUI_ && mapUI_->HandPoints()));
-    moves->Update();
+    moves->Update(role->Animation()->CurrAnimData());
   }
 }
 

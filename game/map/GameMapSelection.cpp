@@ -202,8 +202,8 @@ void GameMapSelection::SwithAnim(GameMapAnimationData* data) {
 }
 
 void GameMapSelection::OnFixedStep() {
-  for (const auto& data : animDatas_) {
-    if (data) data->Update();
+  for (std::size_t i = 0; i < entities_.size(); ++i) {
+    if (animDatas_[i] && entities_[i]) animDatas_[i]->Update(entities_[i]->Animation()->CurrAnimData());
   }
 }
 

@@ -237,8 +237,8 @@ KvAnimation GameMapAnimationData::Stand() {
   return standbyData_;
 }
 
-void GameMapAnimationData::Update() {
-  if (!start_) return;
+void GameMapAnimationData::Update(const KvAnimation& playing) {
+  if (!start_ || playing != standbyData_) return;
   waitTime_ -= Time::kFixedStep;
   if (waitTime_ >= 0) return;
   start_ = false;

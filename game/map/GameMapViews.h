@@ -107,13 +107,15 @@ class GameMapAnimationData final : public Object, public ISceneAnimationData {
   // Called when the next clip is due: it has stood long enough, or must not go on pointing.
   Callback<GameMapAnimationData*> m_action;
 
+  const KvAnimation& StandbyData() const { return standbyData_; }
   KvAnimation GetNextAnimData() override;
   // For a character that has just come.
   KvAnimation Stand();
   // Points nowhere itself while words or the tutorial's hand do.
   void LeavePointing(bool toThem);
-  // At every fixed step.
-  void Update();
+  // At every fixed step, with the clip that plays. Time passes only while it stands: whatever else it was
+  // asked to show goes on to its end.
+  void Update(const KvAnimation& playing);
 
  private:
   KvAnimation standbyData_;

@@ -142,6 +142,14 @@ TEST_F(MapStoryTest, LetsThePlayerChooseAgain) {
   }
 }
 
+TEST_F(MapStoryTest, TheChosenLookShowsItsWholePose) {
+  OpenMap(-2);
+  TapButton("Girl");
+  TapButton("ButtonNext");
+  RunFor(1.5);
+  ExpectWholePose(Find("Looks/Look 2")->Find<MivoRoleEntity>(), [this] { TapButton("Select2"); });
+}
+
 // Each look stands over its name, also when the phone is turned meanwhile, and the button that leads on hides
 // none of them.
 TEST_F(MapStoryTest, TheFourLooksFitAllScreens) {

@@ -208,6 +208,16 @@ TEST_F(MapTest, ShowsTheCharacterFromNear) {
   EXPECT_EQ(Scenes::Name(), "Map");
 }
 
+TEST_F(MapTest, WhoIsTappedShowsAWholePose) {
+  OpenMap(12);
+  for (const auto& role : {Map()->OtherEntity(), Map()->CurEntity()}) {
+    ExpectWholePose(role, [&] {
+      const auto body = role->Body()->GetBone(MivoRoleBoneID::Body);
+      Play::Tap(Vector2(Camera::Main()->WorldToScreen(body->Position())));
+    });
+  }
+}
+
 // The marker, and what belongs to the challenges, change sides with the character in front.
 TEST_F(MapTest, MarksTheCharacterInFront) {
   OpenMap(12);

@@ -1,8 +1,11 @@
 // The base of tests on the map, as the player finds it.
 #pragma once
 
+#include <functional>
+#include <memory>
 #include <string>
 
+#include "characters/KvCharacterAnimation.h"
 #include "game/map/GameMapSceneManager.h"
 #include "game/map/GameMapUI.h"
 #include "game/opening/IntroSceneManager.h"
@@ -41,6 +44,21 @@ class MapTest : public ProgramTest {
       RunFor(1.9);
       Play::Tap({30, 30});
     }
+  }
+  // Whoever stands there would soon have moved by itself when the player asks for a pose.
+  void ExpectWholePose(const Ref<MivoRoleEntity>& role, const std::function<void()>& ask) {
+    const auto& animation = role->Animation();
+    const auto standing =
+        std::dynamic_pointer_cast<GameMapAnimationData>(animation->SceneAnimData())->StandbyData();
+    const auto stands = [&] { return animation->CurrAnimData() == standing; };
+    WaitFor([&] { return !stands(); }, 12);
+    WaitFor(stands, 12);
+    RunFor(5);
+    ask();
+    WaitFor([&] { return !stands(); }, 1);
+    const auto pose = animation->CurrAnimData();
+    RunFor(animation->GetCurAnimationClipLength() - 0.2);
+    EXPECT_EQ(animation->CurrAnimData(), pose) << "it is cut off";
   }
   // What the player uses stands on the player's side.
   void ExpectButtonsBesideTheBorder() {
