@@ -231,7 +231,10 @@ void ClinicSceneManager::ItemComplete() {
   ThrowStars(patient.ToWorld(kBehindHead));
   animationData_->SetIsBetter();
   if (clinicData_->IsHalfComplete()) animationData_->SetIsHalfWell();
-  if (!isAllFinished_) clinicModel_->Animation()->Play(animationData_->SmileData());
+  KvCharacterAnimation& animation = *clinicModel_->Animation();
+  // Cotton and spray are done before the patient has felt them, and that ends in a laugh, too.
+  const bool isWiped = animation.CurrAnimData() == ClinicData::GetItemAnim(Id::Spray, isGirl_);
+  if (!isAllFinished_ && !isWiped) animation.Play(animationData_->SmileData());
   if (hasTurned_) return;
   hasTurned_ = OpenTools().empty();
   if (hasTurned_) TurnPage(!isDown_);

@@ -121,7 +121,7 @@ void SpaCategoryControl::PrepareStep(SpaCategory category) {
 
 void SpaCategoryControl::SetNext(SpaCategory category) {
   SetFinished(category);
-  isRelieved_ = true;
+  isRelieved_ = category != SpaCategory::None;  // the perfume has a joy of its own
   Character().FaceToCamera();
   StarScore(category);
   SpaData::Instance().canDrag = true;

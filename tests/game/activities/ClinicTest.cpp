@@ -160,6 +160,8 @@ TEST_P(TreatmentTest, EightToolsMakeThePatientWell) {
     EXPECT_FALSE(Data().IsAllComplete());
     Use(id, who + "-" + EnumName(id));
     EXPECT_TRUE(Tool(id).Host().Child("Done")->Active()) << EnumName(id);
+    if (id == Id::Cotton || id == Id::Spray)
+      EXPECT_EQ(Clinic().ClinicModel()->Animation()->CurrAnimData()->AnimName, "clinic_penwu");
     const bool hasMeasured = Tool(Id::Thermometer).Host().FindNamed("thermometer4")->Active();
     EXPECT_EQ(hasMeasured, Data().GetClinicItemState(Id::Thermometer)) << EnumName(id);
     if (id == order[3]) EXPECT_EQ(IsSecondPage(), isGirl) << "the case turns once a page is done";

@@ -336,6 +336,7 @@ TEST_P(SpaFaceTest, EightStepsMakeAFaceFresh) {
     // The player saw what was to be done, and sees that it worked.
     if (step != SpaCategory::Perfume) EXPECT_GT(Changed(before, Face(), 40), 50) << EnumName(step);
   }
+  EXPECT_EQ(Patient().Character()->Animation()->CurrAnimData()->AnimName, "face_perfume");
   WaitForStep(SpaCategory::None);
   EXPECT_EQ(scores, std::vector<int>(8, 13));
   WaitFor([] { return Record().GetInt("Spa") == 1; });
