@@ -206,8 +206,9 @@ void GameDanceStudioSceneManage::Light(Dancer dancer) {
 }
 
 void GameDanceStudioSceneManage::StandBy() const {
+  const bool hasMissed = finished_ && !HasDoneAllRounds();
   for (const auto& role : {curRole_, roleTeacher_}) {
-    if (!role || !role->Animation()) continue;
+    if (!role || !role->Animation() || (hasMissed && role == curRole_)) continue;
     role->Animation()->Stop();
     role->Animation()->animator()->Fade(role == roleTeacher_ ? kCoachStandby : kStandby, kBlend);
   }
@@ -328,7 +329,10 @@ Routine GameDanceStudioSceneManage::ShowPlayerDance() {
     SetSceneProcress(static_cast<int>(moves.size()));
     co_return;
   }
-  curRole_->Animation()->Play(studioData_->GetFaultAniData());
+  // It goes on while the player is asked.
+  const KvAnimation after = std::make_shared<KvAnimationData>(kStandby, "", KvWrapMode::Loop);
+  curRole_->Animation()->PlayList(
+      std::make_shared<std::vector<KvAnimation>>(std::vector{studioData_->GetFaultAniData(), after}));
   co_await NextFrame();
 }
 

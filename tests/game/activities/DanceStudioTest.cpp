@@ -396,6 +396,10 @@ TEST_F(TrainingTest, AWrongTapLeavesThreeWays) {
   const auto stars =
       Scenes::FindComponent<GameDanceStudioTryAgainPopup>()->Host().FindNamed("From here")->Child("Stars");
   for (int i = 0; i < 3; ++i) EXPECT_EQ(stars->Child(i)->Child("Reached")->Active(), i < 2) << i;
+  // Meanwhile the character laughs about the slip, and then waits.
+  const auto stands = [] { return Studio().CurRole()->Animation()->animator()->State() == "standby"; };
+  EXPECT_FALSE(stands());
+  WaitFor(stands);
 
   // After a video it goes on with the moves that were right, and a new one.
   TapPopup("RVtryagain_v");
