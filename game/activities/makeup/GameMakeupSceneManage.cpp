@@ -290,11 +290,15 @@ void GameMakeupSceneManage::OnPulledOut(Ref<MakeupItemButton> /*button*/) {
 
 // Every frame counts for a stroke; a gesture would wait for the finger to move.
 void GameMakeupSceneManage::OnFrame() {
-  const Pose pose = PoseFor(category_);
-  // Nobody strikes a pose under the brush.
-  if (curAniData_) curAniData_->SetEnableSwitch(pose == Pose::Free && !IsTouched());
+  if (!curAniData_) return;
+  // Nobody strikes a pose under the brush, or while one may be on its way.
+  const bool mayPose = PoseFor(category_) == Pose::Free && !IsTouched() && !makeupControl_->WaitsForFinger();
+  curAniData_->SetEnableSwitch(mayPose);
+  const auto& animation = curRole_->Animation();  // a list may open in the middle of one
+  if (!mayPose && std::ranges::count(curAniData_->PoseData(), animation->CurrAnimData()) > 0)
+    animation->Play(StillClip(Pose::Still));
   // Where it strikes no poses it is glad now and then, or it would look like a picture.
-  if (pose != Pose::Free && !IsTouched() && (untilJoy_ -= Time::Delta()) <= 0) Sit(true);
+  if (!mayPose && !IsTouched() && (untilJoy_ -= Time::Delta()) <= 0) Sit(true);
   if (!stroke_) return;
   const auto& touches = Input::Touches();
   const auto brush = std::ranges::find(touches, stroke_->finger, &Touch::finger);

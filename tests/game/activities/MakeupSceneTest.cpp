@@ -712,12 +712,16 @@ TEST_P(MakeupRoadTest, NobodySitsStillForLong) {
 
 // Whoever aims at a face that looks about misses it: it comes to rest as the finger lands. One stroke follows
 // another.
-TEST_F(MakeupSceneTest, AFaceThatWaitsForPaintKeepsItsPlace) {
+TEST_P(MakeupRoadTest, AFaceThatWaitsForPaintKeepsItsPlace) {
   UseUsualScreen();
-  Enter(GameRoleID::Mivo);
-  const std::pair<C, Vector2> aims[] = {
-      {C::Eyeshadow, {330, 390}}, {C::Lipstick, {440, 225}}, {C::Cheek, {310, 290}}};
-  for (const auto& [category, aim] : aims) {
+  Enter(GetParam());
+  const bool isGirl = GetParam() == GameRoleID::Mivo;
+  using Aims = std::vector<std::pair<C, Vector2>>;
+  const Aims hers = {{C::Eyeshadow, {330, 390}}, {C::Lipstick, {440, 225}}, {C::Cheek, {310, 290}}},
+             his = {{C::Painting_Boy, {310, 290}}};
+  for (const auto& [category, aim] : isGirl ? hers : his) {
+    OpenCategory(isGirl ? C::GirlSkinColor : C::BoySkinColor);
+    WaitFor([] { return !SitsStill(); }, 30);
     OpenCategory(category);
     RunFor(1);
     const Vector2 place = OnFace(0, 0);
