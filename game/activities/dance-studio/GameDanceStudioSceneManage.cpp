@@ -297,12 +297,15 @@ Routine GameDanceStudioSceneManage::ShowRound() {
   studioData_->m_SkillIconCanTouch = false;
 }
 
-// Who has opened the tasks sees no moves, and would have to guess them.
+// Who has opened the tasks or reads a message sees no moves, and would have to guess them.
 Routine GameDanceStudioSceneManage::WaitForReader() {
-  if (!challengePanel_ || !challengePanel_->Show()) co_return;
+  const auto isReading = [this] {
+    return (challengePanel_ && challengePanel_->Show()) || MivoMainController::isPopupShowing();
+  };
+  if (!isReading()) co_return;
   danceStudioUIControl_->PointAt(SkillIcon::SkillIcon_None);
   StandBy();
-  while (challengePanel_->Show()) co_await NextFrame();
+  while (isReading()) co_await NextFrame();
   co_await Seconds(kAfterTasks);
 }
 

@@ -639,6 +639,20 @@ TEST_F(TrainingTest, TheTeacherWaitsForWhoReadsTheTasks) {
   EXPECT_EQ(Data().m_CurRounds, 1);
 }
 
+// Such as the one that says why the battle is still closed.
+TEST_F(TrainingTest, TheTeacherWaitsForWhoReadsAPopup) {
+  Enter(1);
+  int danced = 0;
+  Studio().RoleTeacher()->Animation()->m_OnPlayAnimation = [&](const KvAnimation&) { ++danced; };
+  MivoMainController::ShowPopup("TextDialog", IModalMaskType::Masked);
+  RunFor(10);
+  EXPECT_EQ(danced, 0);
+  Play::PressKey(Key::Escape);
+  RepeatSequence();
+  EXPECT_EQ(danced, 1);
+  EXPECT_EQ(Data().m_CurRounds, 1);
+}
+
 // Popups that this studio has no use for itself, in templates of their own.
 class StudioPopupTest : public TrainingTest {
  protected:
