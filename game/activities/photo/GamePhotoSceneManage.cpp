@@ -307,8 +307,9 @@ void GamePhotoSceneManage::ProcessDragGesture(DragGesture gesture) {
     MoveTaken(gesture.position);
   }
   if (!isEnd) return;
+  // Who moves the place may not know that characters move, too. That tip ends so only once it was seen.
+  if (isOperateCharacter_ || oneFingerDragTip_->Active()) ProcessGestureTips(oneFingerDragTip_);
   isOperateCharacter_ ? StayInView() : ProcessGestureTips(bgTip_);
-  ProcessGestureTips(oneFingerDragTip_);
 }
 
 void GamePhotoSceneManage::Take(Vector2 point) {

@@ -409,6 +409,7 @@ TEST_F(PhotoTest, APopupLeavesNothingHalfWay) {
 
 // To the button that takes the photo, then to what fingers can do.
 TEST_F(PhotoTest, OneHandPointsAtATime) {
+  UseUsualScreen();
   Enter();
   const auto hand = Part("Hand");
   EXPECT_EQ(Tip(), "");
@@ -416,9 +417,21 @@ TEST_F(PhotoTest, OneHandPointsAtATime) {
   TakePhoto();
   ClosePhoto();
   EXPECT_EQ(Tip(), "bgTip");
-  DragPlace(600);
-  EXPECT_EQ(Tip(), "TwoFingerDragTip");
   EXPECT_FALSE(hand->Active());
+  DragPlace(600);
+  EXPECT_EQ(Tip(), "oneFingerDragTip");
+  Play::Drag({640, 350}, {840, 350});
+  EXPECT_EQ(Tip(), "TwoFingerDragTip");
+  DragTwoFingers(-100);
+  EXPECT_EQ(Tip(), "pinchTip");
+}
+
+TEST_F(PhotoTest, WhoHasMovedThePlaceIsShownHowToMoveACharacter) {
+  Enter();
+  DragPlace(600);
+  TakePhoto();
+  ClosePhoto();
+  EXPECT_EQ(Tip(), "oneFingerDragTip");
 }
 
 class PhotoFriendTest : public Both<PhotoTest> {};
