@@ -340,12 +340,16 @@ void GamePhotoSceneManage::MoveTaken(Vector2 point) {
   Taken()->Transform().SetPosition(GetWorldPos(*mainCamera_, inside, hitPointPos_.z) - hitPointOffset_);
 }
 
-// The finger stays on the screen, but it may have taken somebody by the hair or by the shoes.
+// The finger stays on the screen, but it may have taken somebody by the hair or by the shoes, or have brought
+// the camera too near.
 void GamePhotoSceneManage::StayInView() {
-  const Vector3 place = Taken()->Transform().Position();
-  const auto height = [&](int y) { return GetWorldPos(*mainCamera_, {0, y}, place.z).y; };
-  const float inView = std::clamp(place.y, height(0) - kBelowHead, height(Screen::Height()) - kLegs);
-  if (inView != place.y) Tween::MoveY(Taken(), inView, kReturnTime).Ease(Ease::QuadOut);
+  for (const auto& role : {sceneRoot_, HasFriend() ? Ref<SceneObject>(otherRole_->Host()) : nullptr}) {
+    if (!role) continue;
+    const Vector3 place = role->Transform().Position();
+    const auto height = [&](int y) { return GetWorldPos(*mainCamera_, {0, y}, place.z).y; };
+    const float inView = std::clamp(place.y, height(0) - kBelowHead, height(Screen::Height()) - kLegs);
+    if (inView != place.y) Tween::MoveY(role, inView, kReturnTime).Ease(Ease::QuadOut);
+  }
 }
 
 Vector3 GamePhotoSceneManage::GetWorldPos(const Camera& camera, Vector2 point, float z) {
@@ -372,7 +376,10 @@ void GamePhotoSceneManage::ProcessTwoFingerDragGesture(DragGesture gesture) {
 void GamePhotoSceneManage::ProcessPinchGesture(PinchGesture gesture) {
   if (gesture.phase == GesturePhase::Started) Begin(gesture.position);
   if (hasBegunOnUI_) return;
-  if (gesture.phase == GesturePhase::Ended) return ProcessGestureTips(pinchTip_);
+  if (gesture.phase == GesturePhase::Ended) {
+    StayInView();
+    return ProcessGestureTips(pinchTip_);
+  }
   isPlaced_ = true;
   Tween::CancelAll(mainCamera_->Host());
   Transform& view = mainCamera_->Host().Transform();

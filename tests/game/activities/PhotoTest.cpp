@@ -369,6 +369,11 @@ TEST_F(PhotoTest, NobodyStaysOutOfSight) {
   RunFor(0.5);
   Picture("pulled-down");
   EXPECT_GT(at(0.8f).y, 0) << "her face is gone";
+  for (int i = 0; i < 4; ++i) Play::Pinch({300, 600}, 100, 600, 60);
+  RunFor(0.5);
+  Picture("pulled-down-and-near");
+  EXPECT_GT(at(0.8f).y, 0) << "the camera has lost her";
+  for (int i = 0; i < 4; ++i) Play::Pinch({300, 600}, 600, 100, 60);
   Play::Drag(at(1), {640, 600});
   Play::Drag(at(0.05f), {640, 767});
   RunFor(0.5);
