@@ -10,6 +10,7 @@
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/GameGlobalData.h"
 #include "studio/debug/MivoDebugSettingsData.h"
+#include "studio/screens/MivoMainController.h"
 #include "studio/texts/MivoLocalization.h"
 #include "studio/values/MivoData.h"
 
@@ -199,6 +200,7 @@ void TaskDialog::Members(MemberList& list) {
 
 bool TaskDialog::ShowDialog(bool enable, const std::string& objName) {
   if (storyTalks() || Showing() == enable) return false;
+  if (enable && MivoMainController::isPopupShowing()) return false;  // nobody would see it
   if (!enable && objName != showButtonName_) return false;
   shown_ = enable ? this : nullptr;
   showButtonName_ = enable ? objName : "";
@@ -266,6 +268,7 @@ std::pair<std::string, MivoSceneID> TaskDialog::AnyHint() {
     const MivoSceneID place = kPlaces[i];
     const bool isTask = place != None && GameChallengeControl::HasOpenTask(place);
     if (place != None && !isTask && (hasTasks || !GameGlobalData::HasScene(place))) continue;
+    if (i == 0 && !hasTasks) continue;  // it asks for them
     (isTask ? toTasks : others).emplace_back("txt_maptask_text" + std::to_string(i + 1), place);
   }
   return MivoData::GetRandomItem(toTasks.empty() ? others : toTasks);

@@ -106,6 +106,27 @@ TEST_F(ChallengesTest, StarsMarkWhereTheTasksAre) {
   Picture("map-next-task");
 }
 
+TEST_F(ChallengesTest, NoHintComesBehindAPopup) {
+  OpenMap(12);
+  MivoMainController::ShowPopup("TextDialog", IModalMaskType::Masked);
+  for (int i = 0; i < 60; ++i) {
+    RunFor(1);
+    EXPECT_FALSE(TaskDialog::Showing()) << i;
+  }
+}
+
+TEST_F(ChallengesTest, NobodyIsAskedForTasksThatAreDone) {
+  OpenMap(12);
+  RunFor(1);
+  GameChallengeControl::Instance()->CurrentChallengeData()->SetAllComplete();
+  const auto bubble = Scenes::FindComponent<TaskDialog>();
+  for (int i = 0; i < 60; ++i) {
+    ASSERT_TRUE(bubble->ShowDialog(true, "Test"));
+    EXPECT_NE(bubble->Host().FindNamed("Text")->Get<Label>()->Text(), "Tasks first!");
+    bubble->ShowDialog(false, "Test");
+  }
+}
+
 // It sends nobody away from their tasks.
 TEST_F(ChallengesTest, AHintLetsThePlaceStandOutThatItNames) {
   OpenMap(12);
