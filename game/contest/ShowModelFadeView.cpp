@@ -39,6 +39,7 @@ void ShowModelFadeView::OnCreated() {
   }
   if (!effectObj_) effectObj_ = Host().Child("Effect");
   if (!effectObj_) effectObj_ = SceneObject::Create("Effect", Host());
+  effectObj_->SetActive(false);  // until the part changes: most stand there from the beginning
 }
 
 void ShowModelFadeView::Open() {
@@ -73,6 +74,7 @@ void ShowModelFadeView::Fade(float from, float to, bool isReverted, Callback<> t
 }
 
 void ShowModelFadeView::PlayParticle() {
+  effectObj_->SetActive(true);
   if (const auto animator = effectObj_->Get<Animator>()) {
     animator->Play("Play");
   } else {

@@ -1,6 +1,7 @@
 // What a player prepares for a battle: the stage and the dance.
 #include "engine/scene/Time.h"
 #include "engine/sound/SoundSource.h"
+#include "engine/view/Particles.h"
 #include "game/activities/dressup/MivoDressupUIControl.h"
 #include "game/common/GameButtonStateControl.h"
 #include "game/contest/ContestData.h"
@@ -75,6 +76,19 @@ class DesignTest : public ActivityTest {
   }
   bool MayDance() { return Find(kMoves + "/Right/Done")->Child("Next")->Active(); }
 };
+
+TEST_F(DesignTest, SparksRunAlongWhatChanges) {
+  Enter(GameRoleID::Mivo, EChallengeLocationType::Street);
+  const auto sparks = [] {
+    const auto all = Scenes::FindComponents<Particles>();
+    return std::ranges::count_if(all, [](const Ref<Particles>& particles) {
+      return particles->Alive() && particles->Host().Path().find("/Effect/") != std::string::npos;
+    });
+  };
+  EXPECT_EQ(sparks(), 0);
+  Tap(Item("Decorate_003"), 0.3);
+  EXPECT_GT(sparks(), 0);
+}
 
 TEST_F(DesignTest, AStageIsDressed) {
   for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {

@@ -11,6 +11,7 @@
 #include "engine/scene/Time.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/ui/Canvas.h"
+#include "engine/view/Particles.h"
 #include "game/contest/ContestData.h"
 #include "game/contest/ContestEffectControl.h"
 #include "game/contest/ContestGlobalData.h"
@@ -458,6 +459,18 @@ TEST_F(ReplayTest, ShowsWhatMakesSenseOfABrokenRecord) {
     WaitFor([] { return !Player().IsVideoing(); }, 60);
     EXPECT_EQ(Time::Scale(), 1);
   }
+}
+
+// They run along parts of the stage that have just been chosen.
+TEST_F(ReplayTest, BeginsWithoutSparks) {
+  OpenMap();
+  Player().ShowVideo(std::make_shared<GameVideoData>(Battle()));
+  RunFor(0.5);
+  for (const auto& particles : Scenes::FindComponents<Particles>()) {
+    const std::string path = particles->Host().Path();
+    EXPECT_FALSE(particles->Alive() && path.find("/Effect/") != std::string::npos) << path;
+  }
+  Player().CleanVideo();
 }
 
 TEST_F(ReplayTest, ShowsARecordFromItsText) {
