@@ -170,7 +170,7 @@ TEST_F(GameTextsTest, ThePhoneSpeaksThePlayersLanguage) {
       .Call("showAchievements");
   words.push_back(Phone::Toast());
   MivoLanguageSetting::SetLanguage(MivoLanguage::English);
-  EXPECT_EQ(std::ranges::count(words, "このゲームに許可"), 1);
+  EXPECT_EQ(std::ranges::count(words, "ゲームがつかえるもの"), 1);
   for (const std::string& text : words)
     EXPECT_TRUE(std::ranges::none_of(text, [](char c) { return c >= 'A' && c <= 'z'; })) << text;
 }
@@ -191,6 +191,10 @@ TEST_F(GameTextsTest, TranslationsKeepTheirMarks) {
       EXPECT_EQ(hasPlace, key == "txt_challenge_popup_titel" || key == "txt_battle_their_turn") << text;
     }
   }
+  // "a" becomes "ad" before Alice.
+  MivoLocalization::SetLanguage("language_it");
+  EXPECT_THAT(MivoLocalization::Format("txt_battle_their_turn", "Alice"),
+              testing::Not(testing::HasSubstr(" a A")));
 }
 
 TEST_F(GameTextsTest, NumbersAreWrittenAsTheLanguageDoes) {
@@ -227,6 +231,29 @@ TEST_F(GameTextsTest, EverybodyHasANameInTheLettersOfTheLanguage) {
       const std::string shown = MivoLocalization::Get(name);
       EXPECT_TRUE(std::ranges::none_of(shown, [](char c) { return c >= 'A' && c <= 'z'; }))
           << language << ": " << shown;
+    }
+  }
+}
+
+// Whoever is eight has learnt these Chinese letters at school. Names of countries are written as everywhere.
+TEST_F(GameTextsTest, JapaneseChildrenKnowTheLetters) {
+  constexpr std::string_view kLearnt =
+      "一右雨円王音下火花貝学気九休玉金空月犬見五口校左三山子四糸字耳七車手十出女小上森"
+      "人水正生青夕石赤千川先早草足村大男竹中虫町天田土二日入年白八百文木本名目立力林六"
+      "引羽雲園遠何科夏家歌画回会海絵外角楽活間丸岩顔汽記帰弓牛魚京強教近兄形計元言原戸"
+      "古午後語工公広交光考行高黄合谷国黒今才細作算止市矢姉思紙寺自時室社弱首秋週春書少"
+      "場色食心新親図数西声星晴切雪船線前組走多太体台地池知茶昼長鳥朝直通弟店点電刀冬当"
+      "東答頭同道読内南肉馬売買麦半番父風分聞米歩母方北毎妹万明鳴毛門夜野友用曜来里理話";
+  const auto& table = MivoLocalization::GetDictionary();
+  const auto column = std::ranges::find(table.at("KEY"), "language_ja") - table.at("KEY").begin();
+  for (const auto& [key, texts] : table) {
+    if (key == "KEY" || key.starts_with("txt_country_")) continue;
+    const std::string& text = texts.at(static_cast<std::size_t>(column));
+    for (std::string_view rest = text; !rest.empty();) {
+      const std::string_view before = rest;
+      const char32_t letter = TakeCharacter(rest);
+      const std::string_view bytes = before.substr(0, before.size() - rest.size());
+      if (letter >= 0x4E00 && letter <= 0x9FFF) EXPECT_NE(kLearnt.find(bytes), kLearnt.npos) << text;
     }
   }
 }
