@@ -75,8 +75,8 @@ MivoLockType GameDressupData::LockOf(EDressupCategory category, int index) {
   return wantsVideo ? MivoLockType::RV : MivoLockType::Non;
 }
 
-bool GameDressupData::IsPrize(const MivoDressItemHolder& item) {
-  return item.Category().id.ends_with("suit");
+bool GameDressupData::IsPrize(const std::string& itemId) {
+  return itemId.find("suit") != std::string::npos;
 }
 
 bool GameDressupData::CheckDressupByCategory(const std::string& categoryKey, const MivoRoleEntity& role) {

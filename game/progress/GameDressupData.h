@@ -41,8 +41,8 @@ class GameDressupData {
   // Locks: one video opens a whole tab of the dress-up, or single things in it, by their place in its list.
   static bool IsLockedAsWhole(EDressupCategory category);
   static MivoLockType LockOf(EDressupCategory category, int index);
-  // Suits are neither free nor opened by a video: they have to be won.
-  static bool IsPrize(const MivoDressItemHolder& item);
+  // What has "suit" in its id is neither free nor opened by a video: it has to be won.
+  static bool IsPrize(const std::string& itemId);
 
   // Whether it wears something of the category.
   static bool CheckDressupByCategory(const std::string& categoryKey, const MivoRoleEntity& role);

@@ -93,7 +93,7 @@ void MivoDressupItemButton::InitInfo(const Item& item, Place place) {
   Host().SetName(item->id);
   if (icon_ && item->LinkedDressItemHolder) item->LinkedDressItemHolder->LoadIconImage(*icon_, false);
   ChangeStatus();
-  if (item->LinkedDressItemHolder && GameDressupData::IsPrize(*item->LinkedDressItemHolder)) {
+  if (GameDressupData::IsPrize(item->id)) {
     InitAcievementLock();
   } else {
     InitStateControl();

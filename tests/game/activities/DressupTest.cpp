@@ -102,6 +102,33 @@ TEST_F(DressupTest, AllClothesAreInTheirTabs) {
   }
 }
 
+// None ships yet. Whoever adds one gives it such an id.
+TEST_F(DressupTest, APrizeIsLockedUntilItIsWon) {
+  Enter(GameRoleID::Mivo);
+  const auto button = Interface().ItemButtons().at(3);
+  const auto item = button->DressItemData();
+  const auto show = [&] {
+    button->InitInfo(item, {EDressupCategory::Tops, 3});
+    RunFor(0.1);
+    return std::pair(button->Host().Child("To win")->Active(), button->Host().Child("Won")->Active());
+  };
+  EXPECT_EQ(show(), std::pair(false, false));
+  item->id = "girl_top_suit_001";
+  EXPECT_EQ(show(), std::pair(true, false));
+  Picture("prize");
+
+  Play::Tap(button->Host());
+  RunFor(1);
+  Play::Tap(FindByKey<MivoUINormalButton>("showachievement")->Host());
+  RunFor(1.5);
+  EXPECT_TRUE(Scenes::Find("AchievementPopup(Clone)"));
+
+  const auto record = MivoRoot::GetInstance<GameCenterRecordModel>();
+  record->SetReceivedClothesList({item->id});
+  record->SetUnreadRewards({item->id});
+  EXPECT_EQ(show(), std::pair(false, true));
+}
+
 TEST_F(DressupTest, WhatTheCharacterCouldWearHangsOnTheRails) {
   for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
     Enter(role);
