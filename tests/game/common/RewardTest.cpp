@@ -74,7 +74,7 @@ TEST_F(RewardTest, ScatteredCoinsFillTheGoldBar) {
   Frames(1);
   const auto counter = bar->FindNamed("Counter")->Find<Label>();
   const auto floor = SceneObject::Create("Anchor_Bottom", canvas);
-  const auto view = bar->Get<GameGenerateStarView>();
+  const auto view = SceneObject::Create("Coins", canvas)->Add<GameGenerateStarView>();
   const auto coins = [&] { return floor->FindAll<GameGoldMoveView>(); };
   view->Run(view->GenerateArrayStar(3, 10));
   RunFor(2);
@@ -91,6 +91,29 @@ TEST_F(RewardTest, ScatteredCoinsFillTheGoldBar) {
   view->Run(view->GenerateArrayStar(1, 90));
   RunFor(1);
   EXPECT_EQ(coins().size(), 1u);
+}
+
+TEST_F(RewardTest, CoinsJumpAndAFingerSweepsThemUp) {
+  SetScene(MivoSceneID::DressUp);
+  const auto camera = SceneObject::Create("Eye")->Add<Camera>();
+  camera->SetOrthographic(true);
+  canvas->Get<Canvas>()->SetCamera(camera);
+  const auto bar = Show("ui/GoldScoreBar");
+  Frames(1);
+  bar->Transform().SetLocalPosition({0, 320, 0});
+  const auto view = bar->Get<GameGenerateStarView>();
+  view->Run(view->GenerateStar(3, 5));
+  const auto coins = [&] { return bar->FindAll<GameGoldMoveView>(); };
+  RunFor(0.3);
+  ASSERT_FALSE(coins().empty());
+  EXPECT_GT(coins().front()->Host().Transform().LocalPosition().y, 100);
+  RunFor(3);
+  ASSERT_EQ(coins().size(), 3u);
+  Picture("coins");
+  Play::Drag(Play::PointOf(coins().front()->Host()), Play::PointOf(coins().back()->Host()), 30);
+  RunFor(1);
+  EXPECT_TRUE(coins().empty());
+  EXPECT_EQ(bar->FindNamed("Counter")->Find<Label>()->Text(), "15/100");
 }
 
 TEST_F(RewardTest, AStarAndASkillAreKeptBeforeTheyAreShown) {
@@ -122,6 +145,13 @@ TEST_F(RewardTest, AStarAndASkillAreKeptBeforeTheyAreShown) {
     EXPECT_FALSE(MivoMainController::isPopupShowing());
     MivoRoot::GetInstance<FinishedStarCompleteSignal>()->RemoveListener(onEnd);
   }
+}
+
+TEST_F(RewardTest, TheBarFeelsTheStarThatLands) {
+  SetScene(MivoSceneID::DressUp);
+  const auto popup = MivoMainController::ShowPopup<GameFinishedStarView>("FinishedStarPrefab");
+  const Transform& star = popup->Host().FindNamed("star")->Transform();
+  WaitFor([&] { return star.LocalScale().x > 1.1f; }, 4);
 }
 
 TEST_F(RewardTest, ASkillGoesOnToTheNextLevel) {
