@@ -96,6 +96,8 @@ void MivoGenericPopupBase::Scale(float size, Callback<> then) {
 }
 
 void MivoGenericPopupBase::ClosePopup() {
+  // One that another popup has covered at once has not started yet.
+  if (!modalView_) modalView_ = Host().Get<AppModalView>();
   if (modalView_) modalView_->Close();
   popupClosedSignal_->Dispatch(popupKey_);
   onClose();

@@ -1,5 +1,6 @@
 #include "engine/ui/Image.h"
 #include "publishing/SocialNotConnectedCanvas.h"
+#include "studio/modules/MivoRoot.h"
 #include "studio/screens/MivoGenericPopupBase.h"
 #include "studio/screens/MivoMainController.h"
 #include "tests/support/ProgramTest.h"
@@ -69,6 +70,19 @@ TEST_F(StudioPopupTest, TheLatestPopupHasTheBackKey) {
   EXPECT_TRUE(first);
   Play::PressKey(Key::Escape);
   RunFor(1);
+  EXPECT_TRUE(IsSceneFree());
+}
+
+// The first one is covered before its first frame. It must not come back, deaf to buttons and back key.
+TEST_F(StudioPopupTest, TwoThatOpenAtOnceCanBeClosedTogether) {
+  Open();
+  RunFor(1);
+  int closed = 0;
+  for (int i = 0; i < 2; ++i) ShowAlert()->onClose = [&] { ++closed; };
+  RunFor(0.6);
+  Tamsel::MivoRoot::GetInstance<Tamsel::MivoRemovePopupSignal>()->Dispatch();
+  RunFor(2);
+  EXPECT_EQ(closed, 2);
   EXPECT_TRUE(IsSceneFree());
 }
 
