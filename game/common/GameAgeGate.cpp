@@ -142,6 +142,7 @@ bool GameAgeGateManagerView::OnBackButtonPress() {
 void GameAgeGateDragView::Members(MemberList& list) {
   Component::Members(list);
   list("manager", manager_);
+  list("enableClick", enableClick_);
 }
 
 float GameAgeGateDragView::HeightOf(Vector2 point) const {
@@ -151,7 +152,7 @@ float GameAgeGateDragView::HeightOf(Vector2 point) const {
 
 // The click that ends a drag is none.
 void GameAgeGateDragView::OnPointerClick(const PointerEvent& event) {
-  if (!haveDraged_) manager_->GlideBy(-HeightOf(event.position));
+  if (enableClick_ && !haveDraged_) manager_->GlideBy(-HeightOf(event.position));
 }
 
 void GameAgeGateDragView::OnDrag(const PointerEvent& event) {

@@ -76,6 +76,7 @@ class GameAgeGateDragView : public Component,
   }
 
   Ref<GameAgeGateManagerView> manager_;
+  bool enableClick_ = true;  // off beside the wheel, where there is no number to tap
   bool haveDraged_ = false;
   float turned_ = 0;  // parts of a notch that make no number yet
 };

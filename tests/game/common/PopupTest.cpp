@@ -138,6 +138,17 @@ TEST_F(AgeGateTest, TurnsByArrowsTapsFingersAndTheMouse) {
   EXPECT_EQ(phone.Calls("PrivacySettings.setAge").size(), 1u);
 }
 
+TEST_F(AgeGateTest, FingersTurnItFromAnywhereOnTheBoard) {
+  UseUsualScreen();
+  const Vector2 beside = Play::PointOf(*Find("GameAgeGatePopup(Clone)/Panel/Wheel")) - Vector2(180, 0);
+  Play::Drag(beside, beside + Vector2(0, 128));
+  RunFor(1);
+  EXPECT_EQ(Age(), 2);
+  Play::Tap(beside - Vector2(0, 64));
+  RunFor(1);
+  EXPECT_EQ(Age(), 2) << "there is no number to tap";
+}
+
 TEST_F(AgeGateTest, ItsCharacterIsAsSharpAsTheWindow) {
   const auto figure = Scenes::FindComponent<RoleFigure>();
   for (const int height : {768, 1152, 900}) {
