@@ -144,6 +144,10 @@ Routine MivoStoryDialogItemControl::InAnimation() {
     Tween::MoveLocalX(camera->Host(), 0, kSlideTime);
   }
   co_await Seconds(kSlideTime);
+  ShowInFront();
+}
+
+void MivoStoryDialogItemControl::ShowInFront() {
   inFront_ = entity_;
   // Another one may be played before the talk is over.
   if (IsPlayer() && roleControl_->CurRole) figure_ = roleControl_->CurRole->Host();
@@ -171,6 +175,7 @@ Routine MivoStoryDialogItemControl::ControlShow(Dialog dialog, int index) {
   if (MivoLocalization::Get(key).empty()) co_return;
   if (dialog->backEvent) SubscribeToBackButtonEvent();
   CreateRole();
+  ShowInFront();
   co_await Say(key, MivoAudioID::None);
   UnSubscribeFromBackButtonEvent();
 }

@@ -63,6 +63,7 @@ class MivoStoryDialogItemControl : public BackButtonView {
  private:
   Routine InAnimation();
   Routine OutAnimation();
+  void ShowInFront();
   Routine Say(std::string key, MivoAudioID endSound);
   Routine AutoClose();
   Routine ShowTip();

@@ -33,6 +33,21 @@ class TalkTest : public TutorialTest {
   static int Talks() { return static_cast<int>(Scenes::FindComponents<MivoStoryDialogItemControl>().size()); }
 };
 
+TEST_F(TalkTest, WhoeverHearsOfALineFindsItsSpeaker) {
+  OpenScene();
+  const Dialog girl = MivoStoryDialogDB::GeneralLeft(GameRoleID::Mivo, {"girl"}, {"girl"});
+  const Dialog man = MivoStoryDialogDB::GeneralRight(GameRoleID::IntroMan, {"man"}, {"man"});
+  std::vector<Ref<MivoStoryDialogItemControl>> speakers;
+  const auto note = [&](int, Dialog, Ref<MivoStoryDialogItemControl> who) { speakers.push_back(who); };
+  Find("SceneManager")->Transform().Run(MivoStoryDialogManager::Instance()->ShowChatDialog(girl, man, note));
+  for (const std::size_t count : {1u, 2u}) {
+    WaitFor([&] { return speakers.size() == count; });
+    RunFor(1);
+    EXPECT_TRUE(speakers.back()->InFront()) << count;
+    TapMask();
+  }
+}
+
 TEST_F(TalkTest, EachTextIsClosedOnceByATapOrTheBackKey) {
   OpenScene();
   int closed = 0;
