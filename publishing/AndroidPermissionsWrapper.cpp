@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/device/PhoneNames.h"
 #include "foundation/QvPlayerPrefs.h"
+#include "publishing/HalvoEventSystem.h"
 
 namespace {
 
@@ -32,15 +33,19 @@ NativeObject AndroidPermissionsWrapper::MakeNativeObject() {
     Log::Error("failed to get activity java object.");
     return nullptr;
   }
+  // It tells the hub, which passes the answers on.
+  Orvane::HalvoEventSystem::Instance();
+  const NativeClass delegate = Native::FindClass(PhoneNames::kPermissionsDelegate);
+  if (!delegate) {
+    Log::Error("failed to create delegate java object.");
+    return nullptr;
+  }
   const NativeClass permissions = Native::FindClass(PhoneNames::kPermissions);
   if (!permissions) {
     Log::Error("was not able to initiate java object.");
     return nullptr;
   }
-  const Ref<AndroidPermissionsWrapper> self = this;
-  return permissions.New(activity, Native::Listener([self](const std::string&, const std::string& message) {
-                           if (self) self->OnRequestPermissionsResult(message);
-                         }));
+  return permissions.New(activity, delegate.New());
 }
 
 bool AndroidPermissionsWrapper::CheckSelfPermission(const std::string& permission) const {
@@ -55,11 +60,6 @@ void AndroidPermissionsWrapper::RequestPermissions(const std::vector<std::string
   std::string names;
   for (const std::string& permission : permissions) names += (names.empty() ? "" : ";") + permission;
   native_.Call("requestPermissions", names);
-}
-
-void AndroidPermissionsWrapper::OnRequestPermissionsResult(const std::string& message) {
-  const auto [permissions, granted] = ReadResult(message);
-  PassOnRequestPermissionsResult(permissions, granted);
 }
 
 std::pair<std::vector<std::string>, std::vector<bool>> AndroidPermissionsWrapper::ReadResult(

@@ -44,7 +44,6 @@ class AndroidPermissionsWrapper : public Object {
   static void Reset();
 
  private:
-  void OnRequestPermissionsResult(const std::string& message);
   NativeObject MakeNativeObject();
 
   NativeObject native_;

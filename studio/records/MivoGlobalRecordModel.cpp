@@ -27,7 +27,7 @@ DataObject MivoGlobalRecordModel::JsData() {
     try {
       store_ = data_->SaveStr.empty() ? std::make_shared<DataObject>()
                                       : std::make_shared<DataObject>(DataElement::Parse(data_->SaveStr));
-    } catch (const JsonError& error) {
+    } catch (const std::runtime_error& error) {
       // Better an empty store than none at all: every screen asks it.
       logger_.Error("The free store of " + class_ + " cannot be read: " + error.what());
       store_ = std::make_shared<DataObject>();

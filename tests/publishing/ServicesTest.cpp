@@ -208,6 +208,20 @@ TEST_F(HalvoTest, AllWhoAskForPermissionsGetTheNextAnswer) {
   AndroidPermissionsWrapper::Reset();
 }
 
+TEST_F(HalvoTest, TheHubHearsWhatThePlayerPermits) {
+  AndroidPermissionsWrapper::Reset();
+  Phone::Refuse("b");
+  Hub().OnRequestPermissionsResultEvent.Add(
+      [this](const std::vector<std::string>& names, const std::vector<bool>& granted) {
+        for (std::size_t i = 0; i < names.size(); ++i)
+          events.push_back(names[i] + (granted[i] ? " yes" : " no"));
+      });
+  AndroidPermissionsWrapper::Instance()->RequestPermissions({"a", "b"});
+  Frames(3);
+  EXPECT_THAT(events, ElementsAre("a yes", "b no"));
+  AndroidPermissionsWrapper::Reset();
+}
+
 // ---- The server
 
 class Server : public ConnectionHandler {

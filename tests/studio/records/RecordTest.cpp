@@ -89,11 +89,14 @@ TEST_F(RecordTest, WhatTheServerSendsReplacesTheFreeStore) {
 }
 
 TEST_F(RecordTest, ADamagedStoreIsAnEmptyOne) {
-  db->UpdateState("MivoRecordState", R"({"SaveStr":"{broken"})");
   auto& model = Get<MivoGlobalRecordModel>();
-  EXPECT_FALSE(model.HasKey("age"));
-  model.SetData("age", 13);
-  EXPECT_EQ(model.GetInt("age"), 13);
+  for (const char* damaged : {R"({"SaveStr":"{broken"})", R"({"SaveStr":"[]"})"}) {
+    db->SyncState("MivoRecordState", damaged);
+    Get<SyncStatesSignal>().Dispatch({"MivoRecordState"});
+    EXPECT_FALSE(model.HasKey("age"));
+    model.SetData("age", 13);
+    EXPECT_EQ(model.GetInt("age"), 13);
+  }
 }
 
 }  // namespace
