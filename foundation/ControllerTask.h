@@ -15,7 +15,7 @@ class ControllerTask : public BaseTask {
   explicit ControllerTask(const Ref<ITaskFactory>& factory = ITaskFactory::Default())
       : taskFactory_(factory) {}
 
-  Event<>& Starting() { return starting_; }
+  TaskEvent<>& Starting() { return starting_; }
 
   // Makes all steps at once, whatever they wait for.
   TaskEnding Handle() override;
@@ -31,7 +31,7 @@ class ControllerTask : public BaseTask {
   void TakeEnding(TaskEnding ending);
 
   Ref<ITaskFactory> taskFactory_;
-  Event<> starting_;
+  TaskEvent<> starting_;
 };
 
 // Waits for work of the engine: a scene load, an asset load. Its time-out counts real seconds, and 0 ends it

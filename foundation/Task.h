@@ -5,10 +5,14 @@
 // A task that runs keeps itself alive; whoever started it may let it go. Tasks live in shared pointers only.
 #pragma once
 
+#include <algorithm>
 #include <boost/describe/enum.hpp>
+#include <iterator>
 #include <memory>
+#include <mutex>
 #include <string>
 #include <utility>
+#include <vector>
 
 #include "engine/core/Event.h"
 #include "engine/scene/Job.h"
@@ -35,6 +39,51 @@ inline bool IsOk(TaskEnding ending) {
 
 using TaskHandler = Callback<TaskEnding>;
 
+// As an Event, but handlers may come and go on any thread. It is raised on the main thread.
+template <class... A>
+class TaskEvent {
+ public:
+  using Handler = Callback<A...>;
+
+  void Add(Handler handler) {
+    const std::lock_guard hold(lock_);
+    if (handler) handlers_.push_back(std::move(handler));
+  }
+  void Remove(const Handler& handler) {
+    const std::lock_guard hold(lock_);
+    const auto last = std::find(handlers_.rbegin(), handlers_.rend(), handler);
+    if (last != handlers_.rend()) handlers_.erase(std::next(last).base());
+  }
+  template <class T, class M>
+  void Add(T&& target, M method) {
+    Add(Handler(std::forward<T>(target), method));
+  }
+  template <class T, class M>
+  void Remove(T&& target, M method) {
+    Remove(Handler(std::forward<T>(target), method));
+  }
+  void Clear() {
+    std::vector<Handler> old;  // goes after the lock does
+    const std::lock_guard hold(lock_);
+    old.swap(handlers_);
+  }
+  bool Empty() const { return Copy().empty(); }
+
+  // A handler may end the task, and this with it.
+  void Raise(A... values) const {
+    for (const Handler& handler : Copy()) handler.CallGuarded(values...);
+  }
+
+ private:
+  std::vector<Handler> Copy() const {
+    const std::lock_guard hold(lock_);
+    return handlers_;
+  }
+
+  mutable std::mutex lock_;
+  std::vector<Handler> handlers_;
+};
+
 class IProgress {
  public:
   virtual ~IProgress() = default;
@@ -57,7 +106,7 @@ class ITask : public Object, public IProgress, public std::enable_shared_from_th
   }
 
   // Raised once. A handler that is added later is not called.
-  virtual Event<TaskEnding>& Done() = 0;
+  virtual TaskEvent<TaskEnding>& Done() = 0;
 
   // Asks the task to stop.
   virtual void Cancel() = 0;
@@ -88,7 +137,7 @@ class ITaskOf : public virtual ITask {
 class BaseTask : public virtual ITask {
  public:
   TaskState State() const override { return taskState_; }
-  Event<TaskEnding>& Done() override { return done_; }
+  TaskEvent<TaskEnding>& Done() override { return done_; }
   using ITask::Cancel;
   float StartTime() const override { return startTime_; }
   const std::string& Name() const override { return name_; }
@@ -106,7 +155,7 @@ class BaseTask : public virtual ITask {
   float progress_ = 0;
 
  private:
-  Event<TaskEnding> done_;
+  TaskEvent<TaskEnding> done_;
 };
 
 // Calls what may be empty.

@@ -1,5 +1,6 @@
 #include "foundation/TaskQueue.h"
 
+#include <atomic>
 #include <thread>
 
 #include "engine/scene/Time.h"
@@ -87,6 +88,23 @@ TEST_F(TaskQueueTest, TakesEntriesFromAnotherThread) {
   WaitFor([&] { return ran == kCount; }, 1e6);
   other.join();
   EXPECT_TRUE(last->Done().Empty()) << "whoever drops it must not touch what belongs to the main thread";
+}
+
+TEST_F(TaskQueueTest, TellsAnotherThreadOfTheEnd) {
+  constexpr int kCount = 20000;
+  std::atomic<int> told = 0;
+  std::atomic<bool> isOver = false;
+  std::thread other([&] {
+    for (int i = 0; i < kCount; ++i) {
+      const auto entry = queue_->Enqueue([] {}, "entry");
+      for (int j = 0; j < 4; ++j) entry->Done().Add([&](TaskEnding) { ++told; });
+    }
+    isOver = true;
+  });
+  WaitFor([&] { return isOver.load(); }, 1e6);
+  other.join();
+  WaitFor([&] { return queue_->Count() == 0; }, 1e6);
+  EXPECT_GT(told, 0);
 }
 
 TEST_F(TaskQueueTest, HandlesAllAtOnce) {
