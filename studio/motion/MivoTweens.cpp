@@ -15,20 +15,24 @@ namespace {
 struct Coloured {
   explicit Coloured(const SceneObject& object) : element(object.Get<Image>()) {
     if (!element) element = object.Get<Label>();
-    if (!element) renderer = object.Get<Renderer>();
+    if (!element) sprite = object.Get<WorldSprite>();
+    if (!element && !sprite) renderer = object.Get<Renderer>();
   }
-  explicit operator bool() const { return element || renderer; }
+  explicit operator bool() const { return element || sprite || renderer; }
 
   template <class Change>
   void Apply(const Change& change) const {
-    if (element) {
-      element->SetColour(change(element->Colour()));
-    } else if (renderer) {
-      for (const auto& material : renderer->OwnMaterials()) material->SetColour(change(material->Colour()));
-    }
+    const auto apply = [&](const auto& part) {
+      if (part) part->SetColour(change(part->Colour()));
+    };
+    apply(element);
+    apply(sprite);
+    if (!renderer) return;
+    for (const auto& material : renderer->OwnMaterials()) apply(material);
   }
 
   Ref<UiElement> element;
+  Ref<WorldSprite> sprite;
   Ref<Renderer> renderer;
 };
 

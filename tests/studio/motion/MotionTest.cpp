@@ -2,6 +2,7 @@
 #include <glm/geometric.hpp>
 
 #include "engine/scene/Time.h"
+#include "engine/view/Renderer.h"
 #include "studio/motion/KvAction.h"
 #include "studio/motion/KvTweens.h"
 #include "studio/motion/MivoTransformRotate.h"
@@ -105,6 +106,21 @@ TEST_F(MotionTest, MovesEachKindOfValue) {
   angles->angleRange.SetTo({0, 0, 90});
   finish(*angles);
   EXPECT_NEAR(object.Transform().LocalAngles().z, 90, 1e-3f);
+}
+
+TEST_F(MotionTest, FadesWhatStandsInTheScene) {
+  const auto fade = [](const Ref<Renderer>& renderer) {
+    const auto alpha = renderer->Host().Add<MivoTweenAlpha>();
+    alpha->alphaRange = MivoFloatRange(0, 1);
+    alpha->TweenOnce(false, true);
+  };
+  const auto sprite = SceneObject::Create("sprite")->Add<WorldSprite>();
+  fade(sprite);
+  RunFor(0.05);
+  EXPECT_LT(sprite->Colour().a, 0.5f);
+  const auto model = SceneObject::Create("model")->Add<ModelRenderer>();
+  model->SetMaterials({nullptr});  // as a scene with a misspelt name
+  fade(model);
 }
 
 TEST_F(MotionTest, ShowsAndHidesByAllTweensTogether) {
