@@ -58,6 +58,8 @@ class CaptureCamera {
   ~CaptureCamera();
 
   void Capture() { camera_->Render(); }
+  // For who changes the size of the camera that it copies.
+  void SetSize(float size) { camera_->SetSize(size); }
   const std::shared_ptr<RenderTarget>& Texture() const { return texture_; }
 
  private:

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Members.h"
-#include "engine/scene/Scenes.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Time.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Screen.h"
@@ -54,19 +54,24 @@ void SceneCrossfade::OnOverlay() {
 void ShaderSceneTransition::OnStartTransitionOut() {
   if (!material) return;
   oldSceneTexture_ = ScreenSizedTarget();
-  clonedCameras_ = CameraUtils::CloneCameras(Camera::All());
-  for (const Ref<Camera>& camera : clonedCameras_) {
-    Scenes::KeepAlive(camera->Host());
-    camera->SetMain(false);  // or the new scene would take it for its own
+  TakePicture();
+}
+
+void ShaderSceneTransition::OnEndTransitionOut() {
+  if (oldSceneTexture_) TakePicture();
+}
+
+// By the cameras themselves: with copies of them, all that lies below would begin a second time.
+void ShaderSceneTransition::TakePicture() {
+  for (const Ref<Camera>& camera : Camera::All()) {
+    const auto target = camera->Target();
     camera->SetTarget(oldSceneTexture_);
     camera->Render();
+    camera->SetTarget(target);
   }
 }
 
 void ShaderSceneTransition::OnStartTransitionIn() {
-  for (const Ref<Camera>& camera : clonedCameras_) {
-    if (camera) DestroyNow(camera->Host());
-  }
   if (!material) return;
   const auto cameras = Camera::All();
   const auto wanted = std::ranges::find_if(cameras, [&](const Ref<Camera>& camera) {

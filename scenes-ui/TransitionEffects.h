@@ -3,14 +3,12 @@
 
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "engine/core/Colour.h"
 #include "engine/view/Overlay.h"
 #include "scenes-ui/SceneTransition.h"
 
 namespace engine {
-class Camera;
 class Material;
 class RenderTarget;
 }  // namespace engine
@@ -54,14 +52,15 @@ class ShaderSceneTransition : public SceneTransition {
 
  protected:
   void OnStartTransitionOut() override;
+  void OnEndTransitionOut() override;
   void OnStartTransitionIn() override;
   void OnEndTransitionIn() override;
 
  private:
+  void TakePicture();
   Routine Update();
 
   std::shared_ptr<RenderTarget> oldSceneTexture_;
-  std::vector<Ref<Camera>> clonedCameras_;
   Ref<ShaderProcessor> shaderProcessor_;
 };
 

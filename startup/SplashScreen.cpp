@@ -1,6 +1,7 @@
 #include "startup/SplashScreen.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/Format.h"
 #include "engine/core/Members.h"
@@ -19,7 +20,14 @@ void SplashScreen::OnCreated() {
 void SplashScreen::OnStarted() {
   renderer_ = Host().Get<WorldSprite>();
   camera_ = Host().Parent()->Find<Camera>();
-  if (!camera_) camera_ = SceneObject::Create("Splash_Camera")->Add<Camera>();
+  // The capture copies the camera with all below it. A splash in there would make copies without end.
+  if (!camera_ || camera_->Host().Find<SplashScreen>()) {
+    const auto found = std::exchange(camera_, SceneObject::Create("Splash_Camera")->Add<Camera>());
+    if (found) {
+      camera_->CopySettings(*found);
+      found->SetEnabled(false);
+    }
+  }
   camera_->SetOrthographic(true);
   camera_->Host().Transform().SetPosition({0, 0, -1});
   captureCamera_.emplace(camera_);
@@ -79,7 +87,9 @@ float SplashScreen::SetSprite(const SplashScreenSegment& segment) {
 }
 
 void SplashScreen::AutoFit() {
-  camera_->SetSize(renderer_->Bounds().Size().y / 2);
+  const float size = renderer_->Bounds().Size().y / 2;
+  camera_->SetSize(size);
+  captureCamera_->SetSize(size);
 }
 
 void SplashScreen::SplashScreenSegment::Members(MemberList& list) {

@@ -302,6 +302,18 @@ TEST_F(TransitionTest, FadesThePictureOfTheOldScene) {
   }
 }
 
+// All that lies below a camera would, if the picture were taken by copies.
+TEST_F(TransitionTest, TheOldSceneDoesNotBeginAgain) {
+  Offer("A", R"({ "objects": [ { "name": "A", "components": [ { "SceneController": { "sceneName": "A" } },
+                 { "SceneInjectionBridge": {} }, { "Camera": { "main": true } } ] } ] })");
+  Offer("B", SceneWith("B"));
+  Go("A");
+  manager->defaultSceneTransition = Resources::Load<Template>("mix");
+  manager->SwitchScene("B");
+  WaitFor([] { return Scenes::Name() == "B"; }, 1);
+  EXPECT_THAT(trace, Not(Contains("started A")));
+}
+
 // Its scene shows a curtain while the real one is fetched.
 class ProxySceneTest : public SceneSwitchTest, public testing::WithParamInterface<float> {};
 

@@ -3,6 +3,7 @@
 #include "engine/view/Screen.h"
 #include "engine/view/View.h"
 #include "tests/kernel/KernelTest.h"
+#include "tests/support/Play.h"
 
 namespace Orvane {
 namespace {
@@ -72,6 +73,31 @@ TEST_F(SplashScreenTest, ChangesPicturesThroughItsEffect) {
   RunFor(3);
   EXPECT_NEAR(processor->material->Number("_now"), 1, 0.2);
   EXPECT_TRUE(renderer_->Sprite() == splash_->segments[1].sprite);
+}
+
+// The camera has come closer to it since it was made.
+TEST_F(SplashScreenTest, FadesThePictureThatIsOnTheScreen) {
+  AddSegments(2);
+  for (const auto& segment : splash_->segments) {
+    Texture& texture = *segment.sprite->Texture();
+    texture.SetPixels(
+        std::vector(static_cast<std::size_t>(texture.Width() * texture.Height()), Colour32(0, 255, 0, 255)));
+  }
+  splash_->transition = {std::make_shared<Material>("CrossFade"), 2};
+  for (const double seconds : {2.2, 1.0, 2.0}) {  // as it begins, in its middle, and after the last one
+    RunFor(seconds);
+    EXPECT_NEAR(Play::Picture()->Pixel(40, 2).g, 1, 0.02);
+  }
+}
+
+TEST_F(SplashScreenTest, ItsParentMayBeTheCamera) {
+  renderer_->Host().Parent()->Add<Camera>();
+  AddSegments(1);
+  RunFor(0.5);
+  EXPECT_EQ(Scenes::FindComponents<SplashScreen>().size(), 1u);
+  isLoaded_ = true;
+  RunFor(1);
+  EXPECT_EQ(done_, 1);
 }
 
 TEST_F(SplashScreenTest, EndsWithoutPictures) {
