@@ -167,7 +167,7 @@ const std::string& DebugLoadingView::CurrentDebugData() const {
 void DebugLoadingView::ToggleLogPanel() {
   debugPanel_->SetActive(!debugPanel_->Active());
   button_->SetActive(true);
-  if (debugPanel_->Active()) ShowText(CurrentDebugData());
+  if (debugPanel_->Active()) UpdateFilter(filter_);
 }
 
 void DebugLoadingView::ShowText(const std::string& text) {
@@ -176,7 +176,7 @@ void DebugLoadingView::ShowText(const std::string& text) {
 
 Routine DebugLoadingView::Refresh() {
   while (true) {
-    if (std::exchange(isChanged_, false) && !isFiltering_) {
+    if (std::exchange(isChanged_, false) && filter_.empty()) {
       ShowText(CurrentDebugData());
       if (isScrollLocked_) scrollRect_->SetPartY(1);
       scrollRect_->SetPartX(0);
@@ -189,8 +189,8 @@ Routine DebugLoadingView::Refresh() {
 }
 
 void DebugLoadingView::UpdateFilter(std::string filter) {
-  isFiltering_ = !filter.empty();
-  if (!isFiltering_) {
+  filter_ = filter;
+  if (filter.empty()) {
     filteredLines_.clear();
     return ShowText(CurrentDebugData());
   }

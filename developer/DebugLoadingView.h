@@ -85,8 +85,8 @@ class DebugLoadingView : public Component {
   std::vector<std::string> pages_;  // new lines go to the last one
   int lineCount_ = 0;               // of that page
   int currentPage_ = -1;
-  bool isPaging_ = false;  // an older page is shown
-  bool isFiltering_ = false;
+  bool isPaging_ = false;                   // an older page is shown
+  std::string filter_;                      // empty: the whole page is shown
   std::vector<std::string> filteredLines_;  // in which the filter looks
 };
 

@@ -37,7 +37,7 @@ const std::string& ConnectionTag() {
 }
 
 std::string ReadText(const DataElement& value, const char* otherwise = "") {
-  return value.DataType() == DataType::String ? value.As<std::string>() : otherwise;
+  return value.IsNull() ? otherwise : value.As<std::string>();
 }
 
 // An address like "http://127.0.0.1:8080/": what goes there does not leave the machine.

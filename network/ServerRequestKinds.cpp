@@ -48,6 +48,7 @@ ServerRequest ConnectionHandler::Build(RequestType type, const std::string& data
     case GetAvatar:
       return Get("GetAvatarRequest", Player(data) + "/avatar");
     case UploadConfig: {
+      if (uploadTableName.empty()) throw BadPathValue("There is no table to upload to");
       ServerRequest request =
           Post("UploadConfigDataRequest", "admin/gamedata/" + InPath(uploadTableName), data);
       request.loggedBody = CutUtf16(data, 100);

@@ -89,7 +89,7 @@ void SocialSync::Init() {
 void SocialSync::ConnectToNetwork(const SocialConnectData& socialConnectData) {
   SocialConnectData data = socialConnectData;
   const DataElement fake = GameApplication::GetConfiguration("connection")[KeyOfFakeId(data.network)];
-  const std::string fakeId = fake.DataType() == DataType::String ? fake.As<std::string>() : "0";
+  const std::string fakeId = fake.IsNull() ? "0" : fake.As<std::string>();
   std::string line =
       Format("SocialSync.ConnectToNetwork: network={0} userId={1}", EnumName(data.network), data.userId);
   if (fakeId == "0") {

@@ -79,6 +79,7 @@ TEST_F(OverlayTest, AFilterFindsLinesWhateverTheirCase) {
   Show();
   for (const char* line : {"an error", "fine", "Error two"}) DebugLoadingView::SetText(line);
   view->UpdateFilter("ERR");
+  for (int i = 0; i < 2; ++i) view->ToggleLogPanel();
   EXPECT_EQ(Text("Text"), "0.02:an error\n0.02:Error two\n");
   view->SetColorFilter(true);
   view->UpdateFilter("ERR");

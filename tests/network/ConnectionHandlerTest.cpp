@@ -22,7 +22,7 @@ struct NoSync : ModelSyncService {
 class ConnectionHandlerTest : public OnlineTest {
  protected:
   ConnectionHandlerTest() {
-    Configure("OnDemand");
+    Configure("OnDemand", R"(,"clientVersion":2.5)");
     Start();
     Provide<ModelSyncService, NoSync>();
     handler = std::shared_ptr<ConnectionHandler>(Main().Get<ConnectionHandler>());
@@ -159,7 +159,8 @@ TEST_P(RequestsTest, AreWhatTheServerExpects) {
             GetParam().sent);
   EXPECT_EQ(request.headers.at("Content-Length"), std::to_string(request.body.size()));
   EXPECT_EQ(request.headers.at("token"), "secret");
-  EXPECT_EQ(request.headers.at("clientVersion"), "1.0");
+  EXPECT_EQ(request.headers.at("clientVersion"), "2.5");
+  EXPECT_EQ(request.headers.at("clientConfigVersion"), "1.0");
   EXPECT_EQ(request.headers.at("Content-Type"), "application/json");
   for (const Line& line : GameTest::Logged()) {
     EXPECT_THAT(line.text, testing::Not(HasSubstr("secret")));
@@ -219,6 +220,13 @@ TEST_F(ConnectionHandlerTest, SendsReportsOnceAndAtOnce) {
 }
 
 // ---- Where nothing is sent
+
+TEST_F(ConnectionHandlerTest, ATableWithoutANameIsNotUploaded) {
+  Run(handler->SendRequest(Request::UploadConfig, Note(), "[1]"));
+  WaitFor([&] { return !answers.empty(); }, 60);
+  EXPECT_THAT(answers, ElementsAre("BadRequest"));
+  EXPECT_THAT(server.web.Requests(), testing::IsEmpty());
+}
 
 TEST_F(ConnectionHandlerTest, TokensAndNamesAreSentEncryptedOnly) {
   for (const char* address :

@@ -86,8 +86,8 @@ TEST_F(SocialSyncTest, AnAnswerWithoutAPlayerChangesNothing) {
 }
 
 TEST_F(SocialSyncTest, DevelopersCanPlayAsOthers) {
-  StartGame(R"(,"fakeGameCenterId":"tester")");
-  EXPECT_THAT(LogIn("me", SocialNetwork::GameCenter), HasSubstr("type=GameCenter&id=tester&"));
+  StartGame(R"(,"fakeGameCenterId":4711)");
+  EXPECT_THAT(LogIn("me", SocialNetwork::GameCenter), HasSubstr("type=GameCenter&id=4711&"));
   EXPECT_THAT(LogIn("me"), HasSubstr("type=Facebook&id=me&"));
 }
 
