@@ -249,6 +249,9 @@ void ChallengePanel::ShowPopup(Vector3 /*position*/, float time, Callback<> acti
   seenAt_ = Time::Real() + kSeenAfter;
   parent_->Transform().SetLocalScale(Vector3(0));
   if (wideFrom_ > 0) ChooseShape();
+  // Only right after a task does its tick still land. Later the task would look open until then.
+  const auto challenge = GameChallengeControl::CurrentChallengeData();
+  if (challenge && time >= kStay) challenge->ResetTaskComplete();
   Fresh();
   if (!show_) return;
   const Ref<ChallengePanel> self = this;

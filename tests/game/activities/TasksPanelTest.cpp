@@ -136,6 +136,22 @@ TEST_P(TasksPanelTest, AFingerThatTapsOnAndOnReachesNothingBelow) {
   EXPECT_EQ(phone.Count("RewardedAds.show"), 0);
 }
 
+// Whoever goes on at once has not seen the last tick land.
+TEST_P(TasksPanelTest, WhatWasDoneElsewhereHasItsTickAtOnce) {
+  Enter(MivoSceneID::DanceStudio, "DanceStudio", GetParam(), kAfterTutorial);
+  const auto expectTick = [&](MivoSceneID done, const std::string& card) {
+    GameChallengeControl::Instance()->OnSceneComplete(done);
+    Enter(MivoSceneID::Makeup, "Makeup", GetParam(), kAfterTutorial);
+    RunFor(1);
+    const auto panel = Scenes::FindComponent<ChallengePanel>();
+    if (!panel->Show()) Play::Tap(panel->Host().FindNamed("Trophy"));
+    RunFor(1);
+    EXPECT_TRUE(panel->Host().FindNamed(card)->FindNamed("Tick")->ActiveInHierarchy()) << card;
+  };
+  expectTick(MivoSceneID::DanceStudio, "Task");
+  expectTick(MivoSceneID::DressUp, "Task1");  // the panel opens by itself: the battle is ready
+}
+
 // All three of them, with their arms: on the narrowest screen, and beside the card with words.
 TEST_P(TasksPanelTest, LeavesTheWholeCrewInView) {
   for (const auto& [width, height, position] :
