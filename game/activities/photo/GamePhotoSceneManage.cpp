@@ -180,7 +180,8 @@ void GamePhotoSceneManage::SendFriendAway() {
 
 void GamePhotoSceneManage::CreateFriend(bool isGirl) {
   const GameRoleID id = isGirl ? GameRoleID::Mivo : GameRoleID::Vade;
-  otherRole_ = roleControl_->CreateTempRole(gameGlobalData_->GetRoleConfigID(id), "temp", nullptr, false);
+  const std::string name = gameGlobalData_->GetRoleConfigID(id);
+  otherRole_ = roleControl_->CreateTempRole(name, name, nullptr, true);
   GameCreateRoleTool::RestoreLooks(*otherRole_, id);
   MakeTouchable(*otherRole_);
 }

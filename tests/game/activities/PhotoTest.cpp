@@ -2,6 +2,7 @@
 #include <fstream>
 
 #include "characters/MivoRoleBody.h"
+#include "characters/MivoRoleDress.h"
 #include "characters/MivoRoleEntity.h"
 #include "engine/core/Random.h"
 #include "engine/scene/Time.h"
@@ -461,6 +462,19 @@ TEST_P(PhotoFriendTest, ComesAndGoes) {
     EXPECT_EQ(Player().Position(), Vector3(0));
     EXPECT_EQ(Player().LocalScale(), Vector3(1));
   }
+}
+
+TEST_P(PhotoFriendTest, ComesAsThePlayerHasDressedThem) {
+  const bool isGirl = GetParam() == GameRoleID::Mivo;
+  const std::string top = isGirl ? "boy_top_005_001" : "girl_top_008_001";
+  ActivityTest::Enter(MivoSceneID::DressUp, "Dressup", isGirl ? GameRoleID::Vade : GameRoleID::Mivo,
+                      kAfterTutorial);
+  MivoRoot::GetInstance<MivoRoleControl>()->CurRole->Dress()->AddDressItem(top, nullptr);
+  Enter(GetParam());
+  Play::Tap(Part("Friend"));
+  RunFor(1);
+  Picture(EnumName(GetParam()) + "-dressed");
+  EXPECT_TRUE(Studio().OtherRole()->Dress()->ItemIsDressed(top));
 }
 
 // Who has just come, until one finger has taken somebody.
