@@ -1,3 +1,4 @@
+#include "characters/MivoRoleDress.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/common/CharacterImageGraber.h"
@@ -266,6 +267,25 @@ TEST_F(RewardTest, TakesPortraits) {
   for (const RoleGender gender : {RoleGender::Female, RoleGender::Male}) {
     EXPECT_FALSE(opponent->challengerHead(gender, false));
     ExpectPortrait(opponent->challengerHead(gender, true));
+  }
+}
+
+TEST_F(RewardTest, PortraitsHaveRoomForCrownsAndHorns) {
+  const auto roles = MivoRoot::GetInstance<MivoRoleControl>();
+  for (const auto& [role, headgear] :
+       {std::pair(GameRoleID::Mivo, "girl_accessory_008"), std::pair(GameRoleID::Vade, "boy_accessory_007"),
+        std::pair(GameRoleID::Vade, "boy_accessory_008")}) {
+    const std::string name = Global().GetRoleConfigID(role);
+    roles->GetOrCreateMainRole(name, name, true)->Dress()->AddDressItem(headgear, nullptr);
+    Global().SetCurGameRoleId(role);
+    CharacterImageGraber::Instance()->CreateRoleAndGrabTexture();
+    RunFor(0.3);
+    for (const auto& portrait : {CharacterImageGraber::Instance()->GrabSprite(),
+                                 ChallengCharacterImageGraber::Instance()->StartGrab(role)}) {
+      const Texture& picture = *portrait->Texture();
+      for (int x = 0; x < picture.Width(); ++x)
+        ASSERT_EQ(picture.Pixel(x, picture.Height() - 1).a, 0) << headgear << " is cut off";
+    }
   }
 }
 
