@@ -45,7 +45,7 @@ Ref<MivoRoleEntity> PlayDanceCommonTool::CreateTemp(const GameRoleDB& roleDB,
   const auto role = MivoRoot::GetInstance<MivoRoleControl>()->CreateTempRole(id, "temp", nullptr, false);
   role->Animation()->SetAnimatorController(kMoves);
   role->Animation()->SetAutoSwithEnable(false);
-  for (const std::string& dressId : dressIds) role->Dress()->AddDressItem(dressId);
+  role->Dress()->AddDressItem(dressIds);
   GameCreateRoleTool::FitClothes(*role, roleDB.roleID);
   GameCreateRoleTool::SetAllMakeupData(*role, roleDB);
   return role;

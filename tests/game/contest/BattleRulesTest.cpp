@@ -3,8 +3,10 @@
 #include <set>
 
 #include "characters/AnimationConfig.h"
+#include "characters/MivoRoleDress.h"
 #include "game/contest/ContestAudienceAnimData.h"
 #include "game/contest/ContestData.h"
+#include "game/contest/PlayDanceCommonTool.h"
 #include "game/progress/CareerDataStateModel.h"
 #include "studio/modules/MivoRoot.h"
 #include "tests/support/ProgramTest.h"
@@ -108,6 +110,14 @@ TEST_F(BattleRulesTest, AnOpponentIsWhoThePlayerIsNot) {
     }
     EXPECT_EQ(battle->OppoentGameSkillsDatas.size(), 2u);
   }
+}
+
+// A dress and the first skirt of all were drawn together. The portrait shows the dress.
+TEST_F(BattleRulesTest, AnOpponentDancesInTheClothesOfThePortrait) {
+  const std::vector<std::string> drawn = {"girl_top_013_002", "girl_bottom_001_001"};
+  const auto opponent =
+      PlayDanceCommonTool::Instance()->CreateTempCharacter<MainDancerControl>(nullptr, GameRoleDB(), drawn);
+  EXPECT_TRUE(opponent->Role()->Dress()->ItemIsDressed(drawn.front()));
 }
 
 TEST_F(BattleRulesTest, NobodyInAnOpponentsCrewIsATwin) {
