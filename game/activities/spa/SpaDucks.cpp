@@ -1,5 +1,7 @@
 #include "game/activities/spa/SpaDucks.h"
 
+#include <utility>
+
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Pointers.h"
@@ -11,7 +13,7 @@ namespace {
 
 constexpr float kDuckHop = 0.045f, kDuckHopTime = 0.16f;
 constexpr float kUntilAnswer = 0.28f;
-constexpr float kRest = 9;  // seconds without a word
+constexpr float kRest = 9;  // seconds without a word; twice as many after each in which nobody plays
 
 }  // namespace
 
@@ -28,6 +30,7 @@ void SpaDucks::OnStarted() {
 void SpaDucks::AddListeners() {
   GameView::AddListeners();
   Listen(tapSignal_, &SpaDucks::OnTap);
+  Listen(downSignal_, &SpaDucks::OnDown);
 }
 
 void SpaDucks::OnTap(FingerGesture finger) {
@@ -41,9 +44,13 @@ void SpaDucks::OnTap(FingerGesture finger) {
   }
 }
 
+void SpaDucks::OnDown(FingerGesture) {
+  isPlayed_ = true;
+}
+
 Routine SpaDucks::Chatter() {
-  for (;;) {
-    co_await Seconds(kRest);
+  for (float rest = kRest;; rest = std::exchange(isPlayed_, false) ? kRest : 2 * rest) {
+    co_await Seconds(rest);
     Stop(call_);
     call_ = Run(Quack(0));
   }

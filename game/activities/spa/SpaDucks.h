@@ -1,4 +1,5 @@
-// The ducks on the foam. One that is touched hops and quacks, and the others answer. So do all now and then.
+// The ducks on the foam. One that is touched hops and quacks, and the others answer. So do all now and then,
+// and ever more seldom when nobody plays.
 #pragma once
 
 #include <vector>
@@ -20,13 +21,16 @@ class SpaDucks : public GameView {
 
  private:
   void OnTap(FingerGesture finger);
+  void OnDown(FingerGesture finger);
   Routine Chatter();
   Routine Quack(std::size_t first);
 
   Inject<TapGestureSignal> tapSignal_{this};
+  Inject<DownEventSignal> downSignal_{this};
 
   std::vector<Ref<Collider>> ducks_;
   RoutineHandle call_;
+  bool isPlayed_ = false;  // since they last spoke by themselves
 };
 
 }  // namespace Game

@@ -624,6 +624,30 @@ TEST_F(SpaTest, DucksAnswerEachOther) {
   EXPECT_FALSE(hops("Duckling"));
 }
 
+// Whoever has put the phone aside hears them less and less.
+TEST_F(SpaTest, DucksLetThemselvesBeForgotten) {
+  Enter(GameRoleID::Mivo);
+  const Transform& duck = Find("Room/Ducks/Duck/Hop")->Transform();
+  const auto calls = [&](int seconds) {
+    int count = 0;
+    bool wasUp = false;
+    for (int i = 0; i < seconds * 60; ++i) {
+      Frames(1);
+      const bool isUp = duck.LocalPosition().y > 0;
+      if (isUp && !wasUp) ++count;
+      wasUp = isUp;
+    }
+    return count;
+  };
+  int whilePlayed = 0;
+  for (int i = 0; i < 6; ++i) {
+    Play::Tap({500, 40});
+    whilePlayed += calls(9);
+  }
+  EXPECT_GE(whilePlayed, 5);
+  EXPECT_LE(calls(300), 5);
+}
+
 // A little water rinses a little. But nobody looks for foam on a face that has none.
 TEST_F(SpaTest, AFaceWithoutFoamIsRinsed) {
   Enter(GameRoleID::Vade);
