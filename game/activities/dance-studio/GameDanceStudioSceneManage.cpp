@@ -11,6 +11,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/Members.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Material.h"
@@ -41,6 +42,7 @@ constexpr float kReadTime = 2.5f;  // for the panel with the tasks
 constexpr float kBeforeDance = 1, kExplainTime = 2.4f;
 constexpr float kAfterTasks = 0.4f;  // until the moves are back in view
 constexpr float kLightTime = 0.4f;   // the player sees whose turn it is before it begins
+constexpr float kLongestRest = 15;   // until a hand helps
 
 // Heads reach up to the bar, feet down to the tray. Boys have the higher hair.
 constexpr float kDancerSize = 1.05f, kBoySize = 1.02f;
@@ -164,8 +166,22 @@ void GameDanceStudioSceneManage::OnFrame() {
   // The hand goes and comes with the moves that it points at.
   const bool areMovesThere = danceStudioUIControl_->MoveTray(challengePanel_ && challengePanel_->Show());
   if (guideManager_) guideManager_->Host().SetActive(areMovesThere);
+  HelpWhoRests(areMovesThere);
   KeepTeacherInView();
   LeadTo(WayOn());
+}
+
+// Whoever has looked away for so long has forgotten the moves: a hand leads to the end of this round.
+void GameDanceStudioSceneManage::HelpWhoRests(bool areMovesThere) {
+  const bool isAsked =
+      areMovesThere && studioData_->m_SkillIconCanTouch &&
+      studioData_->m_CurGuidSkillIcon == SkillIcon::SkillIcon_None &&
+      curSkillIconIndex_ + 1 < static_cast<int>(studioData_->m_CurStudioAnimationDatas.size());
+  const bool rests = isAsked && Input::HandsRest() && !MivoMainController::isPopupShowing();
+  restTime_ = rests ? restTime_ + Time::Delta() : 0;
+  if (restTime_ < kLongestRest) return;
+  isHelped_ = true;
+  ShowHandClickGuide();
 }
 
 // When the room moves aside for the tasks, narrow screens would lose him: he stays, and it passes behind him.
@@ -288,6 +304,7 @@ Routine GameDanceStudioSceneManage::ShowRound() {
   co_await Seconds(kLightTime);
 
   curSkillIconIndex_ = -1;
+  isHelped_ = false;
   studioData_->m_CurGuidSkillIcon = SkillIcon::SkillIcon_None;
   studioData_->m_SkillIconCanTouch = true;
   view.InviteToTap();
@@ -419,9 +436,9 @@ void GameDanceStudioSceneManage::PlayDanceClickEffect(SkillIcon icon) {
   }
 }
 
-// Only until the player has finished a training: after that the moves are for the memory.
+// Only until the player has finished a training, or for who rests: else the moves are for the memory.
 void GameDanceStudioSceneManage::ShowHandClickGuide() {
-  if (!recordStateModel_->firstEnterScene(MivoSceneID::DanceStudio)) return;
+  if (!isHelped_ && !recordStateModel_->firstEnterScene(MivoSceneID::DanceStudio)) return;
   const auto next = static_cast<std::size_t>(curSkillIconIndex_ + 1);
   studioData_->m_CurGuidSkillIcon = studioData_->m_CurStudioAnimationDatas[next].m_Skill;
   danceStudioUIControl_->PointAt(studioData_->m_CurGuidSkillIcon);

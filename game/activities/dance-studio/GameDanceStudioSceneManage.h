@@ -51,6 +51,7 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
                     Vector3 angles, float size);
 
   void KeepTeacherInView() const;
+  void HelpWhoRests(bool areMovesThere);
 
   void ChangeSceneStatus(DanceStudioSceneStatus status);
 
@@ -104,6 +105,8 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   int curSkillIconIndex_ = -1;                          // the last move that was tapped rightly
   int teacherRound_ = 0;
   bool finished_ = false;
+  float restTime_ = 0;
+  bool isHelped_ = false;            // in this round
   std::set<int> sceneProcressStep_;  // sequences that have earned their gold
   // The last one that was waited for, by the real clock, as if the music had never paused.
   double beat_ = 0;

@@ -274,6 +274,25 @@ class TrainingTest : public DanceStudioTest {
   }
 };
 
+// Whoever was called away would have to guess. The hand leads to the end of the round.
+TEST_F(TrainingTest, AHandHelpsWhoeverHasForgottenTheMoves) {
+  Enter(1);
+  RepeatSequence();
+  WaitForTurn();
+  RunFor(10);
+  EXPECT_FALSE(IsGuided());
+  RunFor(10);
+  const auto moves = Data().m_CurStudioAnimationDatas;
+  ASSERT_GT(moves.size(), 1u);
+  for (const auto& move : moves) {
+    EXPECT_TRUE(IsGuided());
+    EXPECT_EQ(Data().m_CurGuidSkillIcon, move.m_Skill);
+    TapMove(move.m_Skill);
+    RunFor(0.5);
+  }
+  EXPECT_FALSE(IsGuided());
+}
+
 // Both dance on the beat, which comes twice a second; each move once, however fast it was tapped. While the
 // phone is in a pocket the music waits, and so does its beat.
 TEST_F(TrainingTest, KeepsToTheBeat) {
