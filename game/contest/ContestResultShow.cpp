@@ -233,6 +233,10 @@ Routine ContestResultShow::ShowGameOverPopup() {
   const bool isWon = contestData_->ThisRoundWin;
   const bool isAsked =
       recordStateModel_->ShowCompleteTimes() >= kAskForRatingFrom && rateUsService_->ShouldShowRateUs();
+  // However long the player looks at it: nobody stands still behind it.
+  if (isWon || isAsked) {
+    for (const auto& crew : {myTeam_, opponentTeam_}) crew->SetAudienceState(true);
+  }
   if (isWon) co_await ShowPopup("Popup/TrophyPopup");
   if (isAsked) co_await ShowPopup("Panel_RateUSPop");
   if (isWon || isAsked) {
