@@ -331,7 +331,7 @@ TEST_F(GameTextsTest, WhatGoesByItselfIsReadInTime) {
       }
     }
   }
-  EXPECT_EQ(count, 8 * 11);
+  EXPECT_EQ(count, 8 * static_cast<int>(columns.size()));
 }
 
 // What the code writes into them. The bubbles of the stories have a test of their own.
