@@ -74,6 +74,10 @@ void GameDanceSkillListItemButton::OnClick() {
   if (!MayUse()) return;
   useTime_ = Time::Real();
   MivoScrollDragButton::OnClick();
+  Use(place);
+}
+
+void GameDanceSkillListItemButton::Use(const Ref<GameDanceSelectSkillItemButton>& place) {
   danceSkillItemBtnClick_->Dispatch(this, place);
   if (buttonState_) buttonState_->OnBounsWork();
 }
@@ -89,8 +93,7 @@ void GameDanceSkillListItemButton::OnKvDragEnd(const PointerEvent& eventData) {
                          ? danceSelectUIControl_->GetTouchSelectSkillItem(eventData.position)
                          : nullptr;
   if (!place) return MivoScrollDragButton::OnKvDragEnd(eventData);
-  danceSkillItemBtnClick_->Dispatch(this, place);
-  if (buttonState_) buttonState_->OnBounsWork();
+  Use(place);
   Run(MivoWait::WaitForTime(kFlyTime, [this, eventData] { MivoScrollDragButton::OnKvDragEnd(eventData); }));
 }
 

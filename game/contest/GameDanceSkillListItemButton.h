@@ -51,6 +51,8 @@ class GameDanceSkillListItemButton : public MivoScrollDragButton {
  private:
   // Asks for a video when the move is locked.
   bool MayUse();
+  // The crew shows it, and its bonus counts. It goes to the place, if there is one.
+  void Use(const Ref<GameDanceSelectSkillItemButton>& place);
   void OnMoveUsed(Ref<GameDanceSkillListItemButton> button, Ref<GameDanceSelectSkillItemButton> place);
 
   Inject<GameDanceSkillItemBtnClickSignal> danceSkillItemBtnClick_{this};

@@ -550,29 +550,48 @@ TEST_F(DesignTest, ALockedMoveMayTakeThePlaceOfAnother) {
   EXPECT_EQ(Routine(), (std::vector{1, 9, 3, 4, 5}));
 }
 
-// The fans that a glowing move brings do not depend on how it was put in.
-TEST_F(DesignTest, AMoveBringsItsBonusByATapAndByADrag) {
+// The fans that a glowing move brings do not depend on how it was put in. They come once, however often it
+// goes out and in again.
+TEST_F(DesignTest, AMoveBringsItsFansHoweverItIsPutIn) {
+  const struct {
+    const char *how, *to;  // none is a tap
+    bool hasVideo;
+    int bonuses;
+  } ways[] = {{"dragged onto another", "1", false, 1},    {"dragged", "4", false, 1},
+              {"dragged, with a video", "4", true, 1},    {"tapped", nullptr, false, 1},
+              {"tapped, with a video", nullptr, true, 1}, {"dragged into the gift", "bonus", false, 2}};
   Open("CoverPage");
-  for (const char* how : {"video", "tap", "drag"}) {
-    SCOPED_TRACE(how);
-    Global().ResetBounsData();  // as after a battle
-    Enter(GameRoleID::Mivo, EChallengeLocationType::Street, 0);
-    Play::Drag(Play::PointOf(Move(6)->Host()), Play::PointOf(Move(4)->Host()));
-    RunFor(1);
-    const auto move = Move(8);
-    const auto badge = move->Host().Find<GameBounsButtonStateControl>(Scope::All)->BounsObj();
-    ASSERT_TRUE(badge->Active());
-    ASSERT_EQ(move->IsLocked(), how == std::string("video"));
-    if (how == std::string("drag")) {
-      Play::Drag(Play::PointOf(move->Host()), Play::PointOf(*Place("2")));
-    } else {
-      Play::Tap(move->Host());
+  for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
+    Enter(role, EChallengeLocationType::Street, 0);
+    Tap(Move(0)->Host());
+    const auto places = Find(kMoves + "/Top/Slots")->FindAll<GameDanceSelectSkillItemButton>(Scope::All);
+    std::size_t index = 8;  // every third one from here on wants a video
+    for (const auto& [how, to, hasVideo, bonuses] : ways) {
+      SCOPED_TRACE(EnumName(role) + ", " + how);
+      const auto move = Move(index);
+      move->Host().FindAbove<ScrollView>()->SetPartX(static_cast<float>(index) / 23);
+      RunFor(0.1);
+      const auto badge = move->Host().Find<GameBounsButtonStateControl>(Scope::All);
+      ASSERT_TRUE(badge->BounsObj()->Active());
+      if (!hasVideo) badge->TempUnlockWithOtherRV();
+      const int before = Record().BounsCount();
+      for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(move->IsLocked(), hasVideo && i == 0);
+        to ? Play::Drag(Play::PointOf(move->Host()), Play::PointOf(*Place(to))) : Play::Tap(move->Host());
+        if (move->IsLocked()) WatchVideo();
+        RunFor(1);
+        const auto place = std::ranges::find(places, move->m_DanceSkillData,
+                                             [](const auto& one) { return one->SkillData(); });
+        ASSERT_NE(place, places.end());
+        EXPECT_EQ(Record().BounsCount(), before + bonuses);
+        EXPECT_FALSE(badge->BounsObj()->Active());
+        Tap((*place)->Host().Child("Delete"));
+      }
+      index += 3;
     }
-    if (how == std::string("video")) WatchVideo();
-    RunFor(2);
-    EXPECT_THAT(Routine(), testing::Contains(9));
-    EXPECT_FALSE(badge->Active());
-    EXPECT_EQ(Record().BounsCount(), 1);
+    MivoRoot::GetInstance<MivoDressStateModel>()->ClearTempUnlockFlags();  // he has the same moves
+    MivoMainController::EnterScene(MivoSceneID::Map);
+    WaitForScene("Map");
   }
 }
 
