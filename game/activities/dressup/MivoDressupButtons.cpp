@@ -138,10 +138,14 @@ void MivoDressupItemButton::InitStateControl() {
 }
 
 // What a video has opened is put on at once. It may be on already: clothes stay on when they are locked
-// again.
+// again. The video brings the same then.
 void MivoDressupItemButton::OnReleased() {
   const auto& role = roleControl_->CurRole;
-  if (!role || !role->Dress()->ItemIsDressed(dressItemData_->id)) OnClick();
+  if (!role || !role->Dress()->ItemIsDressed(dressItemData_->id)) return OnClick();
+  gameDB_->Batch([this] {
+    dressupItemBtnClickSignal_->Dispatch(this);
+    buttonState_->OnBounsWork();
+  });
 }
 
 void MivoDressupItemButton::OnClick() {

@@ -227,16 +227,25 @@ TEST_F(DressupTest, AVideoIsWorthIt) {
   EXPECT_TRUE(Tab(EDressupCategory::Coat)->Find<GameButtonStateControl>()->IsLocked());
 }
 
-// At the next start it is locked again. A second video leaves it on, and is not watched for nothing.
-TEST_F(DressupTest, WhatIsWornBringsItsFansWithAVideo) {
-  Enter(GameRoleID::Mivo);
-  Role()->Dress()->AddDressItem(IdOf(2), nullptr);
-  RunFor(0.5);
-  TapItem(2);
-  WatchVideo();
-  RunFor(0.5);
-  EXPECT_TRUE(Role()->Dress()->ItemIsDressed(IdOf(2)));
-  EXPECT_EQ(Record().BounsCount(), 1);
+// The next day it is locked again, and still worn. A second video leaves it on, and brings the same as the
+// first.
+TEST_F(DressupTest, AVideoBringsTheSameForWhatIsWorn) {
+  for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
+    for (const char* day : {"first", "next"}) {
+      SCOPED_TRACE(EnumName(role) + ", " + day);
+      Enter(role);
+      EXPECT_EQ(Role()->Dress()->ItemIsDressed(IdOf(2)), day == std::string("next"));
+      TapItem(2);
+      WatchVideo();
+      RunFor(2);
+      EXPECT_TRUE(Role()->Dress()->ItemIsDressed(IdOf(2)));
+      EXPECT_EQ(Points(), 35);
+      EXPECT_EQ(Record().BounsCount(), 1);
+      Global().ResetBounsData();  // as after a battle
+      Remember("evening");
+      StartFrom("evening");
+    }
+  }
 }
 
 TEST_F(DressupTest, ANecklaceGivesWayToACoat) {
