@@ -81,7 +81,6 @@ void GameButtonStateControl::PlayReleasedEffect() {
   UpdateState();
   if (PlayParticle) Sparkle();
   if (OnReleased) OnReleased();
-  OnBounsWork();  // also of what was in use already, and stays so
 }
 
 void GameButtonStateControl::TempUnlockWithOtherRV() {

@@ -166,9 +166,8 @@ void MakeupItemButton::InitLockStatus() {
   if (!lockStateControl_) return Log::Error("There is no MivoLockableStateControl !!! ");
   lockStateControl_->InitState(GetButtonStateData(), dressStateModel_);
   // What a video has opened is put on at once. It may be on already: makeup stays when it is locked again.
-  lockStateControl_->OnReleased = [this] {
-    if (!GetSelectState()) OnWork();
-  };
+  // The video is not watched for nothing, though.
+  lockStateControl_->OnReleased = [this] { GetSelectState() ? UseBonus() : OnWork(); };
   const bool isLip = itemData_->Category == C::Lipgloss || itemData_->Category == C::Lipstick;
   if (const auto& bonus = lockStateControl_->BounsObj(); bonus && isLip)
     bonus->Transform().SetLocalPosition(kLipBonus);

@@ -146,14 +146,9 @@ bool MakeupNewControl::GivePoints(const Item& item) {
   return true;
 }
 
-void MakeupNewControl::Reward(const Item& item) {
-  if (GivePoints(item) && effectControl_) effectControl_->Play(item.Category);
-}
-
 // ---- Fingers on the face
 
 void MakeupNewControl::SetCurDragButton(Ref<MakeupItemButton> button) {
-  curDragButton_ = button;
   SetItemData(button->MakeupItemData());
 }
 
@@ -182,25 +177,26 @@ bool MakeupNewControl::TakesFinger(Vector2 screenPosition) {
 
 void MakeupNewControl::PlayPaintEffect() {
   if (const auto guide = Host().Find<MakeupGuideControl>()) guide->StopFinger();
-  const auto& item = CurrItemData();
-  const bool isExchanged = CurrControlExecutor() && !CurrControlExecutor()->PaintKit();
-  if (!item || !isExchanged || makeupRoleData_->ContainsData(item.get())) return;
-  gameGlobalData_->AddMakeupItem({item->Category, item->m_Index});
-  Reward(*item);  // before its mark: what is worn brings nothing
-  if (curDragButton_) OnItemButtonWork(curDragButton_);
 }
 
-// The finger has left the face, or was lifted.
+// The finger was lifted. What it has left on the face counts as after a tap, in one save.
 void MakeupNewControl::PlayPaintEndEffect() {
   const auto item = CurrItemData();
   if (!item) return;
   const auto button = uiControl_ ? uiControl_->GetItemButton(item->Category, item->m_Index) : nullptr;
+  const bool isNew = !makeupRoleData_->ContainsData(item.get());
   gameDB_->Batch([&] {
-    if (CurrControlExecutor()->PaintKit()) SaveStrokes(*item);
+    if (CurrControlExecutor()->PaintKit()) {
+      SaveStrokes(*item);
+    } else {
+      gameGlobalData_->AddMakeupItem({item->Category, item->m_Index});
+    }
     GameCenterData::Instance()->SetMakeUpAchievements(GameMakeupData::IdOf(*item));
     if (button) button->UseBonus();
   });
-  Reward(*item);
+  makeupRoleData_->SetData(*item);
+  GivePoints(*item);
+  if (isNew && effectControl_) effectControl_->Play(item->Category);
   if (button) SetSelectButton(button);
   sceneManage_->ShowJoy();
 }
@@ -226,7 +222,6 @@ void MakeupNewControl::SaveStrokes(const Item& item) {
     GameCreateRoleTool::Paint(*CurrControlExecutor(), saved);
   }
   gameGlobalData_->AddMakeupItem(saved);
-  makeupRoleData_->SetData(item);
 }
 
 // ---- Clothes and colours

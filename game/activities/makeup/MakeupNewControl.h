@@ -68,8 +68,6 @@ class MakeupNewControl : public MivoMakeupControl {
   void SetZoom(const Item& item);
   // False when it has scored before.
   bool GivePoints(const Item& item);
-  // The same, with sparkles.
-  void Reward(const Item& item);
   // False when it was there already.
   bool AddMakeupHistory(const Item& item);
 
@@ -96,7 +94,7 @@ class MakeupNewControl : public MivoMakeupControl {
   Inject<IGameDB> gameDB_{this};
 
   std::set<std::string> makeupHistory_;  // what was used or worn in this visit
-  Ref<MakeupItemButton> selectedButton_, curDragButton_;
+  Ref<MakeupItemButton> selectedButton_;
   Ref<MakeupEffectControl> effectControl_;
   Ref<GameMakeupUIControl> uiControl_;
   Ref<SceneObject> clearEffects_;

@@ -95,6 +95,31 @@ class MakeupSceneTest : public ActivityTest {
     const float unit = static_cast<float>(Screen::Height()) / 768;
     return middle + Vector2(x, y) * unit;
   }
+  // Those that come from now on.
+  static std::shared_ptr<std::vector<int>> NotePoints() {
+    auto points = std::make_shared<std::vector<int>>();
+    MivoRoot::GetInstance<GenerateStarSingal>()->AddListener(
+        GenerateStarSingal::Listener([points](int, int more) { points->push_back(more); }));
+    return points;
+  }
+  static std::vector<int> Marked(C category) {
+    std::vector<int> marked;
+    for (int i = 0; i < 20; ++i) {
+      if (const auto item = Item(category, i); item && item->GetSelectState()) marked.push_back(i);
+    }
+    return marked;
+  }
+  // Where a finger takes what it has pulled out, on the usual screen.
+  static Vector2 PlaceOf(C category) {
+    if (category == C::Eyeshadow) return {330, 390};
+    if (category == C::Lipstick) return {440, 225};
+    const bool isBrow = category == C::Eyebrow || category == C::boy_eyebrow;
+    if (!isBrow && category != C::Eyecolor && category != C::Eyecolor_Boy) return {310, 290};
+    const auto part = isBrow ? MivoRoleRendererID::EyeBrow : MivoRoleRendererID::EyeBall;
+    const Bounds both = Role()->Body()->GetRenderer(part)->Bounds();
+    return Camera::Main()->WorldToScreen(
+        {glm::mix(both.low.x, both.high.x, 0.2f), both.Centre().y, both.high.z});
+  }
 };
 
 // They would hide the eyes that are painted.
@@ -110,55 +135,6 @@ TEST_F(MakeupSceneTest, GlassesComeBackAfterwards) {
   EXPECT_FALSE(glasses());
   ActivityTest::Enter(MivoSceneID::DressUp, "Dressup", GameRoleID::Mivo, kAfterTutorial);
   EXPECT_TRUE(glasses());
-}
-
-// The fans that an item brings do not depend on how it came onto the face.
-TEST_F(MakeupSceneTest, AnItemBringsItsBonusByATapAndByADrag) {
-  Enter(GameRoleID::Mivo);
-  OpenCategory(C::Cheek);
-  RunFor(1);
-  int bonuses = 0;
-  for (const int index : {1, 4}) {
-    SCOPED_TRACE(index);
-    const Ref<SceneObject> tile = Item(C::Cheek, index)->Host();
-    const auto badge = tile->Find<GameBounsButtonStateControl>(Scope::All);
-    badge->TempUnlockWithOtherRV();
-    ASSERT_TRUE(badge->BounsObj()->Active());
-    const Vector2 place = Play::PointOf(*tile), cheek(550, 290);
-    index == 1 ? Play::Tap(place) : Play::Drag(place, cheek);
-    RunFor(1);
-    EXPECT_EQ(Saved(C::Cheek), index);
-    EXPECT_FALSE(badge->BounsObj()->Active());
-    EXPECT_EQ(Record().BounsCount(), ++bonuses);
-  }
-}
-
-// At the next start it is locked again. A second video leaves it on, and is not watched for nothing.
-TEST_F(MakeupSceneTest, WhatIsOnTheFaceBringsItsFansWithAVideo) {
-  const Vector2 cheek(550, 290);
-  const auto badge = [] { return Item(C::Cheek, 1)->Host().Find<GameBounsButtonStateControl>(Scope::All); };
-  Enter(GameRoleID::Mivo);
-  OpenCategory(C::Cheek);
-  RunFor(1);
-  badge()->TempUnlockWithOtherRV();
-  Play::Drag(Play::PointOf(Item(C::Cheek, 1)->Host()), cheek);
-  RunFor(1);
-  MivoRoot::GetInstance<MivoDressStateModel>()->ClearTempUnlockFlags();
-  Global().ResetBounsData();
-  MivoMainController::EnterScene(MivoSceneID::Map);
-  WaitForScene("Map");
-  Enter(GameRoleID::Mivo);
-  OpenCategory(C::Cheek);
-  RunFor(1);
-  ASSERT_TRUE(badge()->IsLocked());
-  Play::Drag(cheek, cheek + Vector2(40, 10));
-  RunFor(1);
-  EXPECT_EQ(Record().BounsCount(), 0) << "a finger goes on with it";
-  TapItem(C::Cheek, 1);
-  WatchVideo();
-  RunFor(0.5);
-  EXPECT_EQ(Saved(C::Cheek), 1);
-  EXPECT_EQ(Record().BounsCount(), 1);
 }
 
 class MakeupRoadTest : public Both<MakeupSceneTest> {
@@ -257,6 +233,86 @@ TEST_P(MakeupKindsTest, ArePutOnReplacedAndTakenOff) {
       EXPECT_EQ(Saved(category), 0);
       EXPECT_TRUE(Item(category, 0)->GetSelectState());
     }
+  }
+}
+
+// Tapped or pulled out of the list, open already or with a video: it leaves the same behind.
+TEST_P(MakeupKindsTest, BringTheSameHoweverTheyArePutOn) {
+  UseUsualScreen();
+  Enter(GetParam());
+  const auto points = NotePoints();
+  const auto made = [] { return GameCenterData::Instance()->ProgressOf(AchievementFamily::Makeup).count; };
+  const struct {
+    const char* how;
+    bool isPulled, hasVideo;
+  } ways[] = {{"tapped", false, false}, {"pulled", true, false}, {"pulled, with a video", true, true}};
+  for (const C category : Categories()) {
+    if (!GameMakeupData::IsPaintingType(category)) continue;
+    OpenCategory(category);
+    RunFor(1);
+    int index = 1;  // the first that wants a video, where any do
+    for (const auto& [how, isPulled, hasVideo] : ways) {
+      SCOPED_TRACE(EnumName(category) + " " + how);
+      const Ref<SceneObject> tile = Item(category, index)->Host();
+      const auto badge = tile->Find<GameBounsButtonStateControl>(Scope::All);
+      const bool hasBonus = badge->BounsObj()->Active();
+      EXPECT_EQ(hasBonus, badge->IsLocked());
+      if (!hasVideo) badge->TempUnlockWithOtherRV();
+      const bool isLocked = badge->IsLocked();
+      const int bonuses = Record().BounsCount(), before = made();
+      points->clear();
+      const Vector2 place = Play::PointOf(*tile), besideTheFace(930, place.y);
+      if (!isLocked) Play::Drag(place, besideTheFace);
+      EXPECT_NE(Saved(category), index);
+      EXPECT_EQ(Record().BounsCount(), bonuses);
+      isPulled ? Play::Drag(place, PlaceOf(category)) : Play::Tap(place);
+      if (isLocked) WatchVideo();
+      RunFor(1);
+      EXPECT_EQ(Saved(category), index);
+      EXPECT_EQ(Marked(category), std::vector{index});
+      EXPECT_EQ(*points, std::vector{35});
+      EXPECT_EQ(made(), before + 1);
+      EXPECT_EQ(Record().BounsCount(), bonuses + hasBonus);
+      EXPECT_FALSE(badge->BounsObj()->Active());
+      index += 3;
+    }
+  }
+}
+
+// The next day it is locked again, and still on the face. A finger goes on with it; a second video leaves it
+// on, and is not watched for nothing.
+TEST_P(MakeupKindsTest, BringTheirFansAgainAfterABattle) {
+  UseUsualScreen();
+  Enter(GetParam());
+  const bool isGirl = GetParam() == GameRoleID::Mivo;
+  const std::vector kinds =
+      isGirl ? std::vector{C::Cheek, C::Eyebrow} : std::vector{C::Painting_Boy, C::boy_eyebrow};
+  const auto watch = [&](C category) {
+    TapItem(category, 1);
+    WatchVideo();
+    EXPECT_EQ(Saved(category), 1);
+    EXPECT_EQ(Marked(category), std::vector{1});
+  };
+  for (const C category : kinds) {
+    OpenCategory(category);
+    watch(category);
+    TapItem(category, 1);  // off, and on again by a finger
+    Play::Drag(Play::PointOf(Item(category, 1)->Host()), PlaceOf(category));
+    EXPECT_EQ(Saved(category), 1);
+  }
+  EXPECT_EQ(Record().BounsCount(), 2);
+  Global().ResetBounsData();  // as after a battle
+  Remember("evening");
+  StartFrom("evening");
+  Enter(GetParam());
+  int bonuses = 0;
+  for (const C category : kinds) {
+    OpenCategory(category);
+    RunFor(1);
+    Play::Drag(PlaceOf(category), PlaceOf(category) + Vector2(40, 10));
+    EXPECT_EQ(Record().BounsCount(), bonuses);
+    watch(category);
+    EXPECT_EQ(Record().BounsCount(), ++bonuses);
   }
 }
 
@@ -417,12 +473,12 @@ TEST_F(MakeupSceneTest, AStrokeIsKeptWhateverEndsIt) {
   OpenCategory(C::Cheek);
   RunFor(1);
   const Vector2 cheek(310, 290);
-  const auto pullOut = [&](int index) {
-    const Vector2 tile = Play::PointOf(Item(C::Cheek, index)->Host());
+  const auto pullOut = [&](C category, int index, Vector2 place) {
+    const Vector2 tile = Play::PointOf(Item(category, index)->Host());
     Play::Press(tile);
-    for (int i = 1; i <= 10; ++i) Play::Move(glm::mix(tile, cheek, static_cast<float>(i) / 10));
+    for (int i = 1; i <= 10; ++i) Play::Move(glm::mix(tile, place, static_cast<float>(i) / 10));
   };
-  pullOut(3);
+  pullOut(C::Cheek, 3, cheek);
   const Vector2 other = Play::PointOf(Button(C::Eyeshadow)->Host());
   for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
     Input::Simulate({{0, cheek, TouchPhase::Moved}, {1, other, phase}});
@@ -432,13 +488,21 @@ TEST_F(MakeupSceneTest, AStrokeIsKeptWhateverEndsIt) {
   EXPECT_EQ(Saved(C::Cheek), 3);
   EXPECT_TRUE(Item(C::Cheek, 3)) << "another list has opened under the finger";
 
-  pullOut(5);
+  pullOut(C::Cheek, 5, cheek);
   const auto face = Layer(*Role(), "_LayerTex1");
   MivoMainController::EnterScene(MivoSceneID::CoverPage);
   WaitForScene("CoverPage");
   EXPECT_EQ(Saved(C::Cheek), 5);
   Enter(GameRoleID::Mivo);
   EXPECT_EQ(Layer(*Role(), "_LayerTex1"), face);
+
+  Play::Release(cheek);
+  OpenCategory(C::Eyebrow);
+  RunFor(1);
+  pullOut(C::Eyebrow, 2, PlaceOf(C::Eyebrow));
+  MivoMainController::EnterScene(MivoSceneID::CoverPage);
+  WaitForScene("CoverPage");
+  EXPECT_EQ(Saved(C::Eyebrow), 2) << "what is exchanged, too";
 }
 
 // The points of a stroke come at its end, and then the bar takes a while to fill.
@@ -525,25 +589,6 @@ TEST_F(MakeupSceneTest, EachItemScoresOnce) {
   TapItem(C::Eyebrow, 0);
   RunFor(2.5);
   EXPECT_EQ(Points(), 60);
-}
-
-// Also where a picture is exchanged, and nothing painted.
-TEST_F(MakeupSceneTest, WhatIsPulledOntoTheFaceScoresLikeATap) {
-  UseUsualScreen();
-  Enter(GameRoleID::Mivo);
-  int points = 0;
-  for (const auto& [category, part] :
-       {std::pair(C::Eyebrow, MivoRoleRendererID::EyeBrow), {C::Eyecolor, MivoRoleRendererID::EyeBall}}) {
-    SCOPED_TRACE(EnumName(category));
-    OpenCategory(category);
-    RunFor(1);
-    const Bounds both = Role()->Body()->GetRenderer(part)->Bounds();
-    const Vector3 right(glm::mix(both.low.x, both.high.x, 0.2f), both.Centre().y, both.high.z);
-    Play::Drag(Play::PointOf(Item(category, 2)->Host()), Vector2(Camera::Main()->WorldToScreen(right)));
-    RunFor(2.5);
-    EXPECT_EQ(Saved(category), 2);
-    EXPECT_EQ(Points(), points += 35);
-  }
 }
 
 TEST_F(MakeupSceneTest, VideosOpenCategoriesOrEveryThirdItem) {
