@@ -348,7 +348,8 @@ TEST_F(DesignTest, WhatHelpsGlowsAfterALoss) {
   }
 }
 
-// What has brought its fans calls no more, also for whoever goes back to the stage and comes again.
+// What has brought its fans calls no more, also for whoever goes back to the stage, or comes again the next
+// day.
 TEST_F(DesignTest, AUsedBonusGlowsNoMore) {
   const auto toMoves = [this] {
     Tap(Item("Decorate_001"));
@@ -378,6 +379,11 @@ TEST_F(DesignTest, AUsedBonusGlowsNoMore) {
   expected.pop_back();
   std::erase(expected, Move(8)->m_DanceSkillData->AnimName);
   EXPECT_EQ(glowing(), expected);
+  Remember("evening");
+  StartFrom("evening");
+  Enter(GameRoleID::Mivo, EChallengeLocationType::Street, 1);
+  toMoves();
+  EXPECT_EQ(glowing(), expected) << "the next day";
 }
 
 TEST_F(DesignTest, ADanceIsPutTogether) {
