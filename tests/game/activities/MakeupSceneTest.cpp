@@ -284,35 +284,39 @@ TEST_P(MakeupKindsTest, BringTheSameHoweverTheyArePutOn) {
 TEST_P(MakeupKindsTest, BringTheirFansAgainAfterABattle) {
   UseUsualScreen();
   Enter(GetParam());
-  const bool isGirl = GetParam() == GameRoleID::Mivo;
-  const std::vector kinds =
-      isGirl ? std::vector{C::Cheek, C::Eyebrow} : std::vector{C::Painting_Boy, C::boy_eyebrow};
+  std::vector<C> kinds = Categories();
+  std::erase_if(kinds, [](C category) { return GameMakeupData::LockOf(category, 1) == MivoLockType::Non; });
+  ASSERT_GT(kinds.size(), 3u);
   const auto watch = [&](C category) {
     TapItem(category, 1);
     WatchVideo();
     EXPECT_EQ(Saved(category), 1);
     EXPECT_EQ(Marked(category), std::vector{1});
   };
+  const auto bonuses = [] { return static_cast<std::size_t>(Record().BounsCount()); };
   for (const C category : kinds) {
+    SCOPED_TRACE(EnumName(category));
     OpenCategory(category);
     watch(category);
+    if (!GameMakeupData::IsPaintingType(category)) continue;
     TapItem(category, 1);  // off, and on again by a finger
     Play::Drag(Play::PointOf(Item(category, 1)->Host()), PlaceOf(category));
     EXPECT_EQ(Saved(category), 1);
   }
-  EXPECT_EQ(Record().BounsCount(), 2);
+  EXPECT_EQ(bonuses(), kinds.size());
   Global().ResetBounsData();  // as after a battle
   Remember("evening");
   StartFrom("evening");
   Enter(GetParam());
-  int bonuses = 0;
-  for (const C category : kinds) {
-    OpenCategory(category);
+  for (std::size_t i = 0; i < kinds.size(); ++i) {
+    SCOPED_TRACE(EnumName(kinds[i]));
+    OpenCategory(kinds[i]);
     RunFor(1);
-    Play::Drag(PlaceOf(category), PlaceOf(category) + Vector2(40, 10));
-    EXPECT_EQ(Record().BounsCount(), bonuses);
-    watch(category);
-    EXPECT_EQ(Record().BounsCount(), ++bonuses);
+    if (GameMakeupData::IsPaintingType(kinds[i]))
+      Play::Drag(PlaceOf(kinds[i]), PlaceOf(kinds[i]) + Vector2(40, 10));
+    EXPECT_EQ(bonuses(), i);
+    watch(kinds[i]);
+    EXPECT_EQ(bonuses(), i + 1);
   }
 }
 
