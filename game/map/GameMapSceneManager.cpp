@@ -143,6 +143,13 @@ void GameMapSceneManager::ShowNextClip(GameMapAnimationData* data) {
   if (role) role->Animation()->Play(data->GetNextAnimData());
 }
 
+void GameMapSceneManager::StrikePose(const Ref<MivoRoleEntity>& role, const KvAnimation& pose) {
+  const auto& moves = role == currentRole_ ? curRoleAnimData_ : otherRoleAnimData_;
+  const auto& animation = role->Animation();
+  moves->SetNextPose(pose);
+  if (animation->CurrAnimData() == moves->StandbyData()) animation->Play(moves->GetNextAnimData());
+}
+
 void GameMapSceneManager::OnFixedStep() {
   for (const auto& [role, moves] :
        {std::pair(currentRole_, curRoleAnimData_), std::pair(otherRole_, otherRoleAnimData_)}) {
@@ -368,8 +375,7 @@ void GameMapSceneManager::OnSceneTap(FingerGesture pGesture) {
   if (front->Hit(sight, kTapLength)) return (void)Run(LookAtRole());
   // The other one greets.
   const Ref<Collider>& behind = IsGirl() ? boyCollider_ : girlCollider_;
-  const auto& moves = OtherEntity() == otherRole_ ? otherRoleAnimData_ : curRoleAnimData_;
-  if (behind->Hit(sight, kTapLength)) OtherEntity()->Animation()->Play(moves->GetNextAnimData());
+  if (behind->Hit(sight, kTapLength)) StrikePose(OtherEntity());
 }
 
 Routine GameMapSceneManager::LookAtRole() {
@@ -381,7 +387,7 @@ Routine GameMapSceneManager::LookAtRole() {
   GoTo(*CurEntity(), pose, true);
   co_await Seconds(moveControl_->MoveTime());
   mapUI_->ShowTop(true);
-  CurEntity()->Animation()->Play(IsGirl() ? AnimationConfig::COM_POSE01 : AnimationConfig::DU_OK_B);
+  StrikePose(CurEntity(), IsGirl() ? AnimationConfig::COM_POSE01 : AnimationConfig::DU_OK_B);
   spotlight_ = MivoLoad::Instantiate("MapRoleFootEffect", (IsGirl() ? girlRoot_ : boyRoot_)->Transform());
   if (!spotlight_) co_return;
   spotlight_->Transform().SetLocalPosition(pose.position);

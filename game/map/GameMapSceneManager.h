@@ -77,6 +77,8 @@ class GameMapSceneManager : public GameGenericSceneBase {
   }
   std::shared_ptr<GameMapAnimationData> LetWait(MivoRoleEntity& role, GameRoleID roleId);
   void ShowNextClip(GameMapAnimationData* data);
+  // Who does something already ends that first. Without a pose: any, but only for who stands.
+  void StrikePose(const Ref<MivoRoleEntity>& role, const KvAnimation& pose = nullptr);
   void Place(const Ref<MivoRoleEntity>& role, bool isInFront, bool withAnim);
   // The border leaves room for both.
   void SetUIPosition(bool pWithAnim);

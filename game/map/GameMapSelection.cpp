@@ -111,8 +111,9 @@ void GameMapSelection::PlayChooseGender(bool girl) {
   girl_ = girl;
   roleID_ = girl ? GameRoleID::Mivo : GameRoleID::Vade;
   PlaceFootParticle(girl ? girlRoot_ : boyRoot_, girl ? kGirlPlace : kBoyPlace, kPairSize);
-  const Ref<MivoRoleEntity> role = sceneManger_->GetCurRole(roleID_);
-  role->Animation()->Play(girl ? AnimationConfig::DU_JACKET : AnimationConfig::DU_OK_B);
+  const auto& animation = sceneManger_->GetCurRole(roleID_)->Animation();
+  const KvAnimation& pose = girl ? AnimationConfig::DU_JACKET : AnimationConfig::DU_OK_B;
+  if (animation->CurrAnimData() != pose) animation->Play(pose);  // a second tap lets it go on
   PointAtNextButton();
 }
 

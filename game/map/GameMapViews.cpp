@@ -18,6 +18,7 @@
 #include "studio/objects/MivoTransformExtensions.h"
 #include "studio/screens/MivoMainController.h"
 #include "studio/sound/MivoAudio.h"
+#include "studio/values/MivoData.h"
 
 namespace Game {
 namespace {
@@ -208,7 +209,7 @@ void GameMapButton::OnClick() {
 // ---- GameMapAnimationData
 
 GameMapAnimationData::GameMapAnimationData(bool pIsGirl, KvAnimation standby)
-    : standbyData_(std::move(standby)), oldIndex_(Random::Float(0, 1) <= 0.5f ? -1 : 1) {
+    : standbyData_(std::move(standby)) {
   using A = AnimationConfig;
   if (!standbyData_) standbyData_ = pIsGirl ? A::COM_STANDBY : A::DU_STANDBY_B;
   if (pIsGirl) {
@@ -216,22 +217,24 @@ GameMapAnimationData::GameMapAnimationData(bool pIsGirl, KvAnimation standby)
   } else {
     poseData_ = {A::DU_OK_B, A::DU_TOP_B, A::PHOTO_02_B, A::PHOTO_03_B};
   }
+  if (Random::Float(0, 1) > 0.5f) pose_ = poseData_.front();  // it begins by standing
 }
 
 KvAnimation GameMapAnimationData::GetNextAnimData() {
-  if (oldIndex_ != -1) return Stand();
-  oldIndex_ = Random::Int(0, static_cast<int>(poseData_.size()));
-  const KvAnimation pose = poseData_[static_cast<std::size_t>(oldIndex_)];
-  return pointsNowhere_ && pose == AnimationConfig::PHOTO_02_B ? poseData_.front() : pose;
+  if (pose_ && !nextPose_) return Stand();
+  pose_ = std::exchange(nextPose_, nullptr);
+  if (!pose_) pose_ = MivoData::GetRandomItem(poseData_);
+  if (pointsNowhere_ && pose_ == AnimationConfig::PHOTO_02_B) pose_ = poseData_.front();
+  return pose_;
 }
 
 void GameMapAnimationData::LeavePointing(bool toThem) {
-  if (std::exchange(pointsNowhere_, toThem) == toThem || !toThem || oldIndex_ == -1) return;
-  if (poseData_[static_cast<std::size_t>(oldIndex_)] == AnimationConfig::PHOTO_02_B) m_action(this);
+  if (std::exchange(pointsNowhere_, toThem) == toThem || !toThem) return;
+  if (pose_ == AnimationConfig::PHOTO_02_B) m_action(this);
 }
 
 KvAnimation GameMapAnimationData::Stand() {
-  oldIndex_ = -1;
+  pose_ = nullptr;
   start_ = true;
   waitTime_ = Random::Float(6, 10);
   return standbyData_;

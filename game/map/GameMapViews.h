@@ -109,6 +109,8 @@ class GameMapAnimationData final : public Object, public ISceneAnimationData {
 
   const KvAnimation& StandbyData() const { return standbyData_; }
   KvAnimation GetNextAnimData() override;
+  // Follows as soon as the present clip has ended.
+  void SetNextPose(KvAnimation pose) { nextPose_ = std::move(pose); }
   // For a character that has just come.
   KvAnimation Stand();
   // Points nowhere itself while words or the tutorial's hand do.
@@ -120,9 +122,10 @@ class GameMapAnimationData final : public Object, public ISceneAnimationData {
  private:
   KvAnimation standbyData_;
   std::vector<KvAnimation> poseData_;
+  KvAnimation pose_;      // the last one; none since it stands again
+  KvAnimation nextPose_;  // none: any of them
   bool start_ = false, pointsNowhere_ = false;
   float waitTime_ = 0;
-  int oldIndex_;
 };
 
 }  // namespace Game

@@ -45,7 +45,7 @@ class MapTest : public ProgramTest {
       Play::Tap({30, 30});
     }
   }
-  // Whoever stands there would soon have moved by itself when the player asks for a pose.
+  // Whoever stands there would soon have moved by itself when the player asks for a pose, and asks once more.
   void ExpectWholePose(const Ref<MivoRoleEntity>& role, const std::function<void()>& ask) {
     const auto& animation = role->Animation();
     const auto standing =
@@ -57,8 +57,11 @@ class MapTest : public ProgramTest {
     ask();
     WaitFor([&] { return !stands(); }, 1);
     const auto pose = animation->CurrAnimData();
-    RunFor(animation->GetCurAnimationClipLength() - 0.2);
+    const double end = Time::Now() + animation->GetCurAnimationClipLength();
+    ask();
+    RunFor(end - Time::Now() - 0.2);
     EXPECT_EQ(animation->CurrAnimData(), pose) << "it is cut off";
+    WaitFor(stands, 5);
   }
   // What the player uses stands on the player's side.
   void ExpectButtonsBesideTheBorder() {
