@@ -10,7 +10,6 @@
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/GameGlobalData.h"
 #include "studio/debug/MivoDebugSettingsData.h"
-#include "studio/screens/MivoMainController.h"
 #include "studio/texts/MivoLocalization.h"
 #include "studio/values/MivoData.h"
 
@@ -200,7 +199,6 @@ void TaskDialog::Members(MemberList& list) {
 
 bool TaskDialog::ShowDialog(bool enable, const std::string& objName) {
   if (storyTalks() || Showing() == enable) return false;
-  if (enable && MivoMainController::isPopupShowing()) return false;  // nobody would see it
   if (!enable && objName != showButtonName_) return false;
   shown_ = enable ? this : nullptr;
   showButtonName_ = enable ? objName : "";
@@ -263,12 +261,15 @@ std::pair<std::string, MivoSceneID> TaskDialog::AnyHint() {
   constexpr MivoSceneID kPlaces[] = {None, None, DanceStudio, DressUp, TeamClub, Spa};
   // Nobody is sent away from their tasks.
   const bool hasTasks = GameChallengeControl::HasOpenTask();
+  // A battle, which may be another one than that of the tasks.
+  const bool isReady = std::ranges::any_of(GameChallengeControl::Instance()->ChallengeDatas(),
+                                           [](const auto& item) { return item->CheckTaskComplete(); });
   std::vector<std::pair<std::string, MivoSceneID>> toTasks, others;
   for (std::size_t i = 0; i < std::size(kPlaces); ++i) {
     const MivoSceneID place = kPlaces[i];
     const bool isTask = place != None && GameChallengeControl::HasOpenTask(place);
     if (place != None && !isTask && (hasTasks || !GameGlobalData::HasScene(place))) continue;
-    if (i == 0 && !hasTasks) continue;  // it asks for them
+    if (i == 0 && isReady) continue;  // it sends the player to tasks before that
     (isTask ? toTasks : others).emplace_back("txt_maptask_text" + std::to_string(i + 1), place);
   }
   return MivoData::GetRandomItem(toTasks.empty() ? others : toTasks);

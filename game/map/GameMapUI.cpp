@@ -11,9 +11,11 @@
 #include "game/common/CommonWidgets.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/tutorial/FTUEEvents.h"
+#include "publishing/SocialNotConnectedCanvas.h"
 #include "studio/objects/MivoTransformExtensions.h"
 #include "studio/pictures/MivoSprite.h"
 #include "studio/resources/MivoLoad.h"
+#include "studio/screens/MivoMainController.h"
 #include "studio/texts/MivoLocalization.h"
 
 namespace Game {
@@ -87,8 +89,8 @@ void GameMapUI::OnFrame() {
     for (const auto& corner : corners_) show(corner, !isTalking);
     challengesPopup_->SetVisible(!isTalking);
   }
-  // Hints would send the player elsewhere.
-  if (const bool isGuided = IsGuiding(); std::exchange(isGuided_, isGuided) != isGuided)
+  // Hints would send the player elsewhere, or come where nobody sees them.
+  if (const bool isGuided = IsGuiding() || IsCovered(); std::exchange(isGuided_, isGuided) != isGuided)
     for (const auto& trophy : trophyButtons_) trophy->SetHints(!isGuided);
   // The hand at the player's picture lies where the first opponent is. It goes for a moment between the words
   // about the picture and its wait for the tap.
@@ -277,7 +279,11 @@ void GameMapUI::UpateSceneLock() {
 }
 
 void GameMapUI::ShowRanking() {
-  MivoLoad::Instantiate("Camera_Rank");
+  ranking_ = MivoLoad::Instantiate("Camera_Rank");
+}
+
+bool GameMapUI::IsCovered() const {
+  return ranking_ || MivoMainController::isPopupShowing() || Orvane::SocialNotConnectedCanvas::IsShown();
 }
 
 // ---- The characters

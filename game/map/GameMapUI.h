@@ -49,6 +49,8 @@ class GameMapUI : public GameView {
 
   // A popup that takes itself away.
   void ShowRanking();
+  // That, another popup or a message lies over the map: nobody sees what it points out.
+  bool IsCovered() const;
 
   // ---- The characters
 
@@ -111,7 +113,8 @@ class GameMapUI : public GameView {
   Ref<StoryHand> hand_;
   Ref<Button> mask_;
   Ref<SceneObject> profile_, video_;
-  Ref<UiRect> shelf_;  // on which the video button lies, and others
+  Ref<SceneObject> ranking_;  // while it is open
+  Ref<UiRect> shelf_;         // on which the video button lies, and others
   Ref<Image> headGraber_;
   Ref<SceneObject> star_;                    // the marker
   std::vector<Ref<SceneObject>> corners_;    // what gives way to words

@@ -27,8 +27,8 @@ void MapInvitation::Members(MemberList& list) {
 }
 
 bool MapInvitation::IsBusy() const {
-  return !MivoMainController::Instance()->TouchEnable() || MivoMainController::isPopupShowing() ||
-         TaskDialog::storyTalks() || TaskDialog::Showing() || mapUI_->HandPoints();
+  return !MivoMainController::Instance()->TouchEnable() || mapUI_->IsCovered() || TaskDialog::storyTalks() ||
+         TaskDialog::Showing() || mapUI_->HandPoints();
 }
 
 void MapInvitation::OnFrame() {

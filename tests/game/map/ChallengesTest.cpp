@@ -106,25 +106,58 @@ TEST_F(ChallengesTest, StarsMarkWhereTheTasksAre) {
   Picture("map-next-task");
 }
 
-TEST_F(ChallengesTest, NoHintComesBehindAPopup) {
+// Neither a hint nor a hand: what lies over the map hides them.
+TEST_F(ChallengesTest, NothingIsPointedOutOnACoveredMap) {
   OpenMap(12);
-  MivoMainController::ShowPopup("TextDialog", IModalMaskType::Masked);
-  for (int i = 0; i < 60; ++i) {
-    RunFor(1);
-    EXPECT_FALSE(TaskDialog::Showing()) << i;
+  const auto handPoints = [] {
+    return std::ranges::any_of(Scenes::FindComponents<KvGuideManager>(),
+                               [](const auto& guide) { return guide->HandClick()->ActiveInHierarchy(); });
+  };
+  for (const std::string popup : {"TextDialog", "Ranking"}) {
+    SCOPED_TRACE(popup);
+    WaitFor(&TaskDialog::Showing, 35);
+    if (popup == "Ranking") {
+      TapButton("Rank");
+    } else {
+      MivoMainController::ShowPopup(popup, IModalMaskType::Masked);
+    }
+    for (int i = 0; i < 40; ++i) {
+      RunFor(1);
+      EXPECT_FALSE(TaskDialog::Showing()) << i;
+      EXPECT_FALSE(handPoints()) << i;
+    }
+    Play::PressKey(Key::Escape);
   }
+  WaitFor(handPoints, 35);
+  WaitFor(&TaskDialog::Showing, 35);
 }
 
-TEST_F(ChallengesTest, NobodyIsAskedForTasksThatAreDone) {
+// "Tasks first!" is for those who have no battle yet.
+TEST_F(ChallengesTest, HintsAreTrue) {
   OpenMap(12);
   RunFor(1);
-  GameChallengeControl::Instance()->CurrentChallengeData()->SetAllComplete();
+  const auto current = GameChallengeControl::Instance()->CurrentChallengeData();
+  const auto other = std::make_shared<ChallengeData>(*current);
+  other->m_id = current->m_id + 1;
+  other->m_taskDatas = {std::make_shared<GameTaskData>(*current->m_taskDatas.front())};
+  current->m_taskDatas.resize(1);
+  current->m_taskDatas.front()->m_sceneID = MivoSceneID::Makeup;  // no hint sends the player there
+  Record().SetChallengeDataList({current, other});
   const auto bubble = Scenes::FindComponent<TaskDialog>();
-  for (int i = 0; i < 60; ++i) {
-    ASSERT_TRUE(bubble->ShowDialog(true, "Test"));
-    EXPECT_NE(bubble->Host().FindNamed("Text")->Get<Label>()->Text(), "Tasks first!");
-    bubble->ShowDialog(false, "Test");
-  }
+  const auto isAskedForTasks = [&] {
+    int times = 0;
+    for (int i = 0; i < 60; ++i) {
+      EXPECT_TRUE(bubble->ShowDialog(true, "Test"));
+      times += bubble->Host().FindNamed("Text")->Get<Label>()->Text() == "Tasks first!";
+      bubble->ShowDialog(false, "Test");
+    }
+    return times > 0;
+  };
+  EXPECT_TRUE(isAskedForTasks());
+  other->SetAllComplete();
+  EXPECT_FALSE(isAskedForTasks()) << "another battle waits";
+  current->SetAllComplete();
+  EXPECT_FALSE(isAskedForTasks()) << "all are done";
 }
 
 // It sends nobody away from their tasks.
