@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
+#include "engine/view/Particles.h"
 #include "engine/view/Renderer.h"
 #include "studio/objects/KvTool.h"
 #include "studio/sound/MivoAudio.h"
@@ -39,7 +40,8 @@ void ShowModelFadeView::OnCreated() {
   }
   if (!effectObj_) effectObj_ = Host().Child("Effect");
   if (!effectObj_) effectObj_ = SceneObject::Create("Effect", Host());
-  effectObj_->SetActive(false);  // until the part changes: most stand there from the beginning
+  // Most parts stand there from the beginning, and nothing changes when a stage is only shown again.
+  for (const auto& sparks : effectObj_->FindAll<Particles>(Scope::All)) sparks->SetPlayOnActivation(false);
 }
 
 void ShowModelFadeView::Open() {
@@ -74,7 +76,6 @@ void ShowModelFadeView::Fade(float from, float to, bool isReverted, Callback<> t
 }
 
 void ShowModelFadeView::PlayParticle() {
-  effectObj_->SetActive(true);
   if (const auto animator = effectObj_->Get<Animator>()) {
     animator->Play("Play");
   } else {
