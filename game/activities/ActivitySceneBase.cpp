@@ -69,7 +69,9 @@ void ActivitySceneBase::OnLoadingFinished() {
   const MivoSceneID scene = gameGlobalData_->CurSceneID();
   // The end of the play may mark the task before the last gold is in the bar.
   hasOpenTask_ = challenge && challenge->CheckHasTask(scene) && !challenge->CheckTaskComplete(scene);
-  if (challenge && challenge->CheckTaskComplete()) ShowChallengePanel(kReadyTime, nullptr);
+  if (!challenge) return;
+  challenge->ResetTaskComplete();  // ticks land where the task was done, and stand there anywhere else
+  if (challenge->CheckTaskComplete()) ShowChallengePanel(kReadyTime, nullptr);
 }
 
 void ActivitySceneBase::OnBackButtonClick() {

@@ -220,6 +220,8 @@ void ChallengePanel::OnTrophyButtonClick(int /*index*/, std::shared_ptr<Challeng
   if (show_) {
     HidePopup();
   } else {
+    // Until a tick landed, its task would look open.
+    if (const auto challenge = GameChallengeControl::CurrentChallengeData()) challenge->ResetTaskComplete();
     ShowPopup(position, kStay, nullptr, true);
     seenAt_ = 0;  // whoever calls it knows what comes
   }
@@ -249,9 +251,6 @@ void ChallengePanel::ShowPopup(Vector3 /*position*/, float time, Callback<> acti
   seenAt_ = Time::Real() + kSeenAfter;
   parent_->Transform().SetLocalScale(Vector3(0));
   if (wideFrom_ > 0) ChooseShape();
-  // Only right after a task does its tick still land. Later the task would look open until then.
-  const auto challenge = GameChallengeControl::CurrentChallengeData();
-  if (challenge && time >= kStay) challenge->ResetTaskComplete();
   Fresh();
   if (!show_) return;
   const Ref<ChallengePanel> self = this;

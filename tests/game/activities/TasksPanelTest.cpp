@@ -152,6 +152,33 @@ TEST_P(TasksPanelTest, WhatWasDoneElsewhereHasItsTickAtOnce) {
   expectTick(MivoSceneID::DressUp, "Task1");  // the panel opens by itself: the battle is ready
 }
 
+// It lands before the player's eyes; whoever opens the panel anew finds it there.
+TEST_P(TasksPanelTest, TheTickOfATaskLandsWhereItWasDone) {
+  Enter(MivoSceneID::Makeup, "Makeup", GetParam(), kAfterTutorial);
+  RunFor(1);
+  const auto panel = Scenes::FindComponent<ChallengePanel>();
+  const auto isTicked = [&] { return panel->Host().FindNamed("Task")->FindNamed("Tick")->Active(); };
+  for (const bool isClosedEarly : {false, true}) {
+    OpenPanel(MivoSceneID::Makeup);
+    GameChallengeControl::Instance()->OnSceneComplete(MivoSceneID::Makeup);
+    panel->FreshTask();
+    RunFor(0.7);
+    EXPECT_FALSE(isTicked());
+    if (isClosedEarly) {
+      for (int i = 0; i < 2; ++i) {
+        Play::Tap(panel->Host().FindNamed("Trophy"));
+        RunFor(0.6);
+      }
+    } else {
+      WaitFor(isTicked, 1);
+    }
+    EXPECT_TRUE(panel->Show());
+    EXPECT_TRUE(isTicked()) << isClosedEarly;
+    panel->HidePopup();
+    RunFor(1);
+  }
+}
+
 // All three of them, with their arms: on the narrowest screen, and beside the card with words.
 TEST_P(TasksPanelTest, LeavesTheWholeCrewInView) {
   for (const auto& [width, height, position] :
