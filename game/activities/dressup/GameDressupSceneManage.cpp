@@ -273,8 +273,8 @@ void GameDressupSceneManage::PointAtItem(KvGuideManager& guide) const {
   for (const auto& item : uiControl_->ItemButtons()) {
     const std::string& id = item->DressItemData()->id;
     // What has been tried on brings no more stars: the hand would go to and fro between two things.
-    if (item->Lock() != MivoLockType::Non || curRole_->Dress()->ItemIsDressed(id) || scored_.contains(id))
-      continue;
+    const bool isLocked = item->Lock() != MivoLockType::Non || item->HasToBeWon();
+    if (isLocked || curRole_->Dress()->ItemIsDressed(id) || scored_.contains(id)) continue;
     const Vector3 place = item->Host().Transform().Position();
     // Somebody may speak over it, or the list stands further down.
     const auto top = Pointers::Hit(MivoMainController::UICamera()->WorldToScreen(place));

@@ -40,6 +40,7 @@ Ref<MivoDressupCategoryButton> MivoDressupCategoryButton::Create(GameRoleID role
 void MivoDressupCategoryButton::AddListeners() {
   CategoryButton::AddListeners();
   Listen(dressupCategoryBtnClick_, &MivoDressupCategoryButton::OnCategoryClick);
+  Listen(dressupItemBtnClick_, &MivoDressupCategoryButton::OnItemClick);
 }
 
 void MivoDressupCategoryButton::InitInfo(GameRoleID roleID, const GameDressCategory& category) {
@@ -151,7 +152,7 @@ void MivoDressupItemButton::OnReleased() {
 void MivoDressupItemButton::OnClick() {
   MivoScrollDragButton::OnClick();
   if (buttonState_ && buttonState_->Work()) return;
-  if (achievementLock_ && achievementLock_->Active()) return ShowPrize();
+  if (HasToBeWon()) return ShowPrize();
   // The outfit, what counts it and its bonus are one save.
   gameDB_->Batch([this] {
     MarkAsRead();

@@ -35,8 +35,10 @@ class MivoDressupCategoryButton : public CategoryButton {
  private:
   void InitTipStatus();
   void OnCategoryClick(Ref<MivoDressupCategoryButton> button);
+  void OnItemClick(Ref<MivoDressupItemButton> /*button*/) { InitTipStatus(); }
 
   Inject<MivoDressupCategoryBtnClickSignal> dressupCategoryBtnClick_{this};
+  Inject<MivoDressupItemBtnClickSignal> dressupItemBtnClick_{this};
   Inject<GameCenterRecordModel> gamecenterRecordModel_{this};
 
   GameDressCategory dressupCategoryData_;
@@ -61,6 +63,8 @@ class MivoDressupItemButton : public MivoScrollDragButton {
   const Item& DressItemData() const { return dressItemData_; }
   // What opened it, or still has to.
   MivoLockType Lock() const { return GameDressupData::LockOf(place_.tab, place_.index); }
+  // Nothing but an achievement opens it.
+  bool HasToBeWon() const { return achievementLock_ && achievementLock_->Active(); }
   void OnClick() override;
 
   void Members(MemberList& list) override;

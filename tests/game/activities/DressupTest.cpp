@@ -105,28 +105,42 @@ TEST_F(DressupTest, AllClothesAreInTheirTabs) {
 // None ships yet. Whoever adds one gives it such an id.
 TEST_F(DressupTest, APrizeIsLockedUntilItIsWon) {
   Enter(GameRoleID::Mivo);
-  const auto button = Interface().ItemButtons().at(3);
-  const auto item = button->DressItemData();
-  const auto show = [&] {
-    button->InitInfo(item, {EDressupCategory::Tops, 3});
-    RunFor(0.1);
-    return std::pair(button->Host().Child("To win")->Active(), button->Host().Child("Won")->Active());
+  const std::string id = "girl_top_suit_001_001";
+  Interface().ItemButtons().at(1)->DressItemData()->id = id;
+  const auto open = [&]() -> Ref<SceneObject> {
+    OpenTab(EDressupCategory::Shoes);
+    OpenTab(EDressupCategory::Tops);
+    return Interface().ItemButtons().at(1)->Host();
   };
-  EXPECT_EQ(show(), std::pair(false, false));
-  item->id = "girl_top_suit_001";
-  EXPECT_EQ(show(), std::pair(true, false));
+  const auto marks = [](const SceneObject& prize) {
+    return std::pair(prize.Child("To win")->Active(), prize.Child("Won")->Active());
+  };
+  Ref<SceneObject> prize = open();
+  EXPECT_EQ(marks(*prize), std::pair(true, false));
   Picture("prize");
+  WaitFor(IsGuided, 10);
+  const auto pointedAt = Pointers::Hit(Play::PointOf(*Scenes::FindComponent<KvGuideManager>()->HandClick()));
+  EXPECT_NE(pointedAt->FindAbove<MivoDressupItemButton>()->Host().Name(), id) << "no tap puts it on";
 
-  Play::Tap(button->Host());
+  Play::Tap(prize);
   RunFor(1);
   Play::Tap(FindByKey<MivoUINormalButton>("showachievement")->Host());
   RunFor(1.5);
   EXPECT_TRUE(Scenes::Find("AchievementPopup(Clone)"));
+  Play::PressKey(Key::Escape);
+  RunFor(1);
 
   const auto record = MivoRoot::GetInstance<GameCenterRecordModel>();
-  record->SetReceivedClothesList({item->id});
-  record->SetUnreadRewards({item->id});
-  EXPECT_EQ(show(), std::pair(false, true));
+  record->SetReceivedClothesList({id});
+  record->SetUnreadRewards({id});
+  prize = open();
+  EXPECT_EQ(marks(*prize), std::pair(false, true));
+  const auto count = Tab(EDressupCategory::Coat)->Child("Reward");
+  EXPECT_TRUE(count->Active());
+  Play::Tap(prize);
+  EXPECT_EQ(marks(*prize), std::pair(false, false));
+  EXPECT_FALSE(count->Active());
+  EXPECT_FALSE(MivoMainController::isPopupShowing());
 }
 
 TEST_F(DressupTest, WhatTheCharacterCouldWearHangsOnTheRails) {
