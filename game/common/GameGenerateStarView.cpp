@@ -119,12 +119,22 @@ void GameGoldMoveView::OnFrame() {
 }
 
 void GameGoldMoveView::OnDrag(const PointerEvent& event) {
+  FlyToTarget();
   const Ref<Canvas> canvas = Canvas::Above(Host());
-  if (!canvas || !canvas->Camera()) return;
-  const Ray ray = canvas->Camera()->ScreenToRay(Vector3(event.position, 0));
-  for (const RayHit& hit : Rays::All(ray, 1000)) {
-    if (const auto coin = hit.collider->Host().Find<GameGoldMoveView>()) coin->FlyToTarget();
+  const Ref<Camera> camera = canvas ? canvas->Camera() : nullptr;
+  // From one frame to the next a quick finger jumps over whole coins.
+  constexpr int kLooks = 8;
+  for (int i = 0; i < kLooks; ++i) {
+    const Vector2 point = event.position - event.move * (static_cast<float>(i) / kLooks);
+    for (const RayHit& hit : Rays::All(SightLine(point, camera.Get()), 1000)) {
+      if (const auto coin = hit.collider->Host().Find<GameGoldMoveView>()) coin->FlyToTarget();
+    }
   }
+}
+
+void GameGoldMoveView::OnEndDrag(const PointerEvent& /*event*/) {
+  isSweeping_ = false;
+  if (hasArrived_) Remove();
 }
 
 void GameGoldMoveView::FlyToTarget() {
@@ -145,6 +155,12 @@ void GameGoldMoveView::FlyToTarget() {
 void GameGoldMoveView::OnArrived() {
   goldFlyToScoreBarFinishSignal_->Dispatch(value_);
   MivoAudio::PlaySound(MivoAudioID::Button_Click_07);
+  hasArrived_ = true;
+  if (!isSweeping_) return Remove();
+  if (const auto image = Host().Get<Image>()) image->SetEnabled(false);
+}
+
+void GameGoldMoveView::Remove() {
   Destroy(Host().Parent() ? *Host().Parent() : Host());
 }
 

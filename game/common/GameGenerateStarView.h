@@ -41,20 +41,27 @@ class GameGenerateStarView : public GameView {
 };
 
 // One coin. It wobbles, and after a while it flies to the bar by itself.
-class GameGoldMoveView : public GameView, public PointerClickHandler, public DragHandler {
+class GameGoldMoveView : public GameView,
+                         public PointerClickHandler,
+                         public BeginDragHandler,
+                         public DragHandler,
+                         public EndDragHandler {
  public:
   void SetValue(int points) { value_ = points; }
   void FlyToTarget();
 
   void OnFrame() override;
   void OnPointerClick(const PointerEvent&) override { FlyToTarget(); }
-  // Sweeps up all coins below the finger.
+  // A finger that lands on a coin sweeps up all that it passes.
+  void OnBeginDrag(const PointerEvent&) override { isSweeping_ = true; }
   void OnDrag(const PointerEvent& event) override;
+  void OnEndDrag(const PointerEvent& event) override;
   void Members(MemberList& list) override;
 
  private:
   void PlayClip(const char* name);
   void OnArrived();
+  void Remove();
 
   Inject<GoldFlyToScoreBarFinishSignal> goldFlyToScoreBarFinishSignal_{this};
 
@@ -65,7 +72,8 @@ class GameGoldMoveView : public GameView, public PointerClickHandler, public Dra
   int playAnimStepIndex_ = 0;
   float timeRecord_ = 0, shakePosTimeRecord_ = 0;  // of the next step, and of the next wobble
   bool playShakePos_ = false;
-  bool isCollected_ = false;
+  bool isCollected_ = false, hasArrived_ = false;
+  bool isSweeping_ = false;  // the finger is felt only for as long as this coin is there
 };
 
 // Keeps its object where the target is, beside its own parent.

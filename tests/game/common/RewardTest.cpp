@@ -103,18 +103,21 @@ TEST_F(RewardTest, CoinsJumpAndAFingerSweepsThemUp) {
   Frames(1);
   bar->Transform().SetLocalPosition({0, 320, 0});
   const auto view = bar->Get<GameGenerateStarView>();
-  view->Run(view->GenerateStar(3, 5));
   const auto coins = [&] { return bar->FindAll<GameGoldMoveView>(); };
-  RunFor(0.3);
-  ASSERT_FALSE(coins().empty());
-  EXPECT_GT(coins().front()->Host().Transform().LocalPosition().y, 100);
-  RunFor(3);
-  ASSERT_EQ(coins().size(), 3u);
-  Picture("coins");
-  Play::Drag(Play::PointOf(coins().front()->Host()), Play::PointOf(coins().back()->Host()), 30);
-  RunFor(1);
-  EXPECT_TRUE(coins().empty());
-  EXPECT_EQ(bar->FindNamed("Counter")->Find<Label>()->Text(), "15/100");
+  // A quick finger, and one that is still on its way when the first coin has arrived.
+  for (const auto& [frames, points] : {std::pair(2, "15/100"), {120, "30/100"}}) {
+    view->Run(view->GenerateStar(3, 5));
+    RunFor(0.3);
+    ASSERT_FALSE(coins().empty());
+    EXPECT_GT(coins().front()->Host().Transform().LocalPosition().y, 100);
+    RunFor(3);
+    ASSERT_EQ(coins().size(), 3u);
+    Picture("coins");
+    Play::Drag(Play::PointOf(coins().front()->Host()), Play::PointOf(coins().back()->Host()), frames);
+    RunFor(1);
+    EXPECT_TRUE(coins().empty()) << frames;
+    EXPECT_EQ(bar->FindNamed("Counter")->Find<Label>()->Text(), points);
+  }
 }
 
 TEST_F(RewardTest, AStarAndASkillAreKeptBeforeTheyAreShown) {
