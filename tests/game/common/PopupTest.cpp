@@ -147,6 +147,12 @@ TEST_F(AgeGateTest, FingersTurnItFromAnywhereOnTheBoard) {
   Play::Tap(beside - Vector2(0, 64));
   RunFor(1);
   EXPECT_EQ(Age(), 2) << "there is no number to tap";
+  // A flick goes on by itself.
+  Play::Press(beside);
+  for (const float way : {32.0f, 64.0f}) Play::Move(beside + Vector2(0, way));
+  Play::Release(beside + Vector2(0, 96));
+  RunFor(1);
+  EXPECT_GT(Age(), 5);
 }
 
 TEST_F(AgeGateTest, ItsCharacterIsAsSharpAsTheWindow) {
