@@ -37,6 +37,14 @@ KvAnimationQueue QueueOf(const MivoStoryDialogDataModel::Clips& clips) {
   return std::make_shared<std::vector<KvAnimation>>(clips);
 }
 
+// Its localisation key, if there is anything to say.
+std::string LineOf(const MivoStoryDialogDataModel& dialog, int index) {
+  const auto& texts = dialog.CurTexts();
+  const std::string key =
+      index < static_cast<int>(texts.size()) ? texts[static_cast<std::size_t>(index)] : std::string();
+  return MivoLocalization::Get(key).empty() ? std::string() : key;
+}
+
 }  // namespace
 
 void MivoStoryDialogItemControl::Members(MemberList& list) {
@@ -136,15 +144,18 @@ Routine MivoStoryDialogItemControl::InAnimation() {
   const Vector3 place = data_->itemRootPosition;
   Host().Transform().SetLocalPosition({Outside(), place.y, place.z});
   Tween::MoveLocalX(Host(), place.x, kSlideTime);
-  const Ref<Camera> camera = StageCamera();
-  if (camera && !data_->isUIRole) {
-    Transform& eye = camera->Host().Transform();
-    const float way = data_->ItemPerfabType == StoryPerfabType::Left ? 3 : -3;
-    eye.SetLocalPosition(eye.LocalPosition() + Vector3(way, 0, 0));
-    Tween::MoveLocalX(camera->Host(), 0, kSlideTime);
-  }
+  SlideSpeakerIn();
   co_await Seconds(kSlideTime);
   ShowInFront();
+}
+
+void MivoStoryDialogItemControl::SlideSpeakerIn() {
+  const Ref<Camera> camera = StageCamera();
+  if (!camera || data_->isUIRole) return;
+  Transform& eye = camera->Host().Transform();
+  const float way = data_->ItemPerfabType == StoryPerfabType::Left ? 3 : -3;
+  eye.SetLocalPosition(eye.LocalPosition() + Vector3(way, 0, 0));
+  Tween::MoveLocalX(camera->Host(), 0, kSlideTime);
 }
 
 void MivoStoryDialogItemControl::ShowInFront() {
@@ -167,15 +178,21 @@ Routine MivoStoryDialogItemControl::OutAnimation() {
 
 // ---- Texts
 
+Routine MivoStoryDialogItemControl::BringSpeaker(Dialog dialog, int index) {
+  data_ = dialog;
+  if (entity_ || LineOf(*dialog, index).empty()) co_return;
+  CreateRole();
+  if (!entity_) co_return;
+  SlideSpeakerIn();
+  co_await Seconds(kSlideTime);
+  ShowInFront();
+}
+
 Routine MivoStoryDialogItemControl::ControlShow(Dialog dialog, int index) {
   data_ = dialog;
-  const auto& texts = dialog->CurTexts();
-  if (index >= static_cast<int>(texts.size())) co_return;
-  const std::string key = texts[static_cast<std::size_t>(index)];
-  if (MivoLocalization::Get(key).empty()) co_return;
+  const std::string key = LineOf(*dialog, index);
+  if (key.empty()) co_return;
   if (dialog->backEvent) SubscribeToBackButtonEvent();
-  CreateRole();
-  ShowInFront();
   co_await Say(key, MivoAudioID::None);
   UnSubscribeFromBackButtonEvent();
 }

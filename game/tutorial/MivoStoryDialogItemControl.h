@@ -34,7 +34,8 @@ class MivoStoryDialogItemControl : public BackButtonView {
 
   // Comes in, and says all that it has to say.
   Routine Show(Dialog dialog);
-  // Says one line, if there is one, with the speaker already there.
+  // One line of a talk of two, if there is such: its speaker comes in, unless it is there, and says it.
+  Routine BringSpeaker(Dialog dialog, int index);
   Routine ControlShow(Dialog dialog, int index);
   // Comes in with an empty bubble.
   Routine Init(Dialog dialog);
@@ -63,6 +64,7 @@ class MivoStoryDialogItemControl : public BackButtonView {
  private:
   Routine InAnimation();
   Routine OutAnimation();
+  void SlideSpeakerIn();
   void ShowInFront();
   Routine Say(std::string key, MivoAudioID endSound);
   Routine AutoClose();

@@ -81,6 +81,8 @@ Routine MivoStoryDialogManager::ShowChatDialog(Dialog first, Dialog second, Line
     const bool isFirst = i % 2 == 0;
     const Ref<MivoStoryDialogItemControl> item = isFirst ? one : other;
     const Dialog dialog = isFirst ? first : second;
+    co_await item->Run(item->BringSpeaker(dialog, i / 2));
+    if (!item) break;
     onLine(i / 2, dialog, item);
     co_await item->Run(item->ControlShow(dialog, i / 2));
   }

@@ -33,18 +33,28 @@ class TalkTest : public TutorialTest {
   static int Talks() { return static_cast<int>(Scenes::FindComponents<MivoStoryDialogItemControl>().size()); }
 };
 
+// Whether they talk to the end or are sent away, nobody stays behind.
 TEST_F(TalkTest, WhoeverHearsOfALineFindsItsSpeaker) {
   OpenScene();
-  const Dialog girl = MivoStoryDialogDB::GeneralLeft(GameRoleID::Mivo, {"girl"}, {"girl"});
-  const Dialog man = MivoStoryDialogDB::GeneralRight(GameRoleID::IntroMan, {"man"}, {"man"});
-  std::vector<Ref<MivoStoryDialogItemControl>> speakers;
-  const auto note = [&](int, Dialog, Ref<MivoStoryDialogItemControl> who) { speakers.push_back(who); };
-  Find("SceneManager")->Transform().Run(MivoStoryDialogManager::Instance()->ShowChatDialog(girl, man, note));
-  for (const std::size_t count : {1u, 2u}) {
-    WaitFor([&] { return speakers.size() == count; });
-    RunFor(1);
-    EXPECT_TRUE(speakers.back()->InFront()) << count;
-    TapMask();
+  const auto manager = MivoStoryDialogManager::Instance();
+  for (const bool isToTheEnd : {true, false}) {
+    const Dialog girl = MivoStoryDialogDB::GeneralLeft(GameRoleID::Mivo, {"girl"}, {"girl"});
+    const Dialog man = MivoStoryDialogDB::GeneralRight(GameRoleID::IntroMan, {"man"}, {"man"});
+    std::vector<bool> isThere;
+    Find("SceneManager")
+        ->Transform()
+        .Run(manager->ShowChatDialog(girl, man, [&](int, Dialog, Ref<MivoStoryDialogItemControl> speaker) {
+          isThere.push_back(!!speaker->InFront());
+        }));
+    for (const std::size_t lines : {1u, 2u}) {
+      WaitFor([&] { return isThere.size() == lines; });
+      EXPECT_TRUE(isThere.back()) << lines;
+      RunFor(0.5);
+      isToTheEnd || lines == 1 ? TapMask() : manager->CleanAllDialog();
+    }
+    RunFor(1.5);
+    EXPECT_EQ(Talks(), 0);
+    EXPECT_FALSE(Scenes::Find("Stage"));
   }
 }
 
