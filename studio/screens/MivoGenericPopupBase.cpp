@@ -43,6 +43,12 @@ void MivoGenericPopupBase::RemoveListeners() {
   BackButtonView::RemoveListeners();
 }
 
+// From now on it can be told to close, though one that is covered at once does not start until it comes back.
+void MivoGenericPopupBase::OnCreated() {
+  if (!modalView_) modalView_ = Host().Get<AppModalView>();
+  BackButtonView::OnCreated();
+}
+
 void MivoGenericPopupBase::OnStarted() {
   BackButtonView::OnStarted();
   Init();
@@ -56,7 +62,6 @@ void MivoGenericPopupBase::OnDestroyed() {
 }
 
 void MivoGenericPopupBase::Init() {
-  if (!modalView_) modalView_ = Host().Get<AppModalView>();
   mainController_ = MivoMainController::Instance();
 }
 
@@ -96,8 +101,6 @@ void MivoGenericPopupBase::Scale(float size, Callback<> then) {
 }
 
 void MivoGenericPopupBase::ClosePopup() {
-  // One that another popup has covered at once has not started yet.
-  if (!modalView_) modalView_ = Host().Get<AppModalView>();
   if (modalView_) modalView_->Close();
   popupClosedSignal_->Dispatch(popupKey_);
   onClose();

@@ -50,6 +50,7 @@ class MivoGenericPopupBase : public BackButtonView {
   // From then on its buttons feel no taps.
   bool IsClosing() const { return isClosing_; }
 
+  void OnCreated() override;
   void OnStarted() override;
   void OnDestroyed() override;
   void Members(MemberList& list) override;
