@@ -2,7 +2,7 @@
 // small containers, and helpers for sequences, texts, scene objects, colours and preferences.
 //
 // It promises that a fault in one task, posted action or listener never stops the others. All of it belongs
-// to the main thread, except that TaskQueue takes entries from any thread.
+// to the main thread, except that any thread may add entries to a TaskQueue, and handlers to their events.
 #pragma once
 
 namespace engine {}

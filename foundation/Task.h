@@ -5,18 +5,15 @@
 // A task that runs keeps itself alive; whoever started it may let it go. Tasks live in shared pointers only.
 #pragma once
 
-#include <algorithm>
 #include <boost/describe/enum.hpp>
-#include <iterator>
 #include <memory>
-#include <mutex>
 #include <string>
 #include <utility>
-#include <vector>
 
 #include "engine/core/Event.h"
 #include "engine/scene/Job.h"
 #include "foundation/Foundation.h"
+#include "foundation/TaskEvent.h"
 
 namespace Orvane {
 
@@ -38,51 +35,6 @@ inline bool IsOk(TaskEnding ending) {
 }
 
 using TaskHandler = Callback<TaskEnding>;
-
-// As an Event, but handlers may come and go on any thread. It is raised on the main thread.
-template <class... A>
-class TaskEvent {
- public:
-  using Handler = Callback<A...>;
-
-  void Add(Handler handler) {
-    const std::lock_guard hold(lock_);
-    if (handler) handlers_.push_back(std::move(handler));
-  }
-  void Remove(const Handler& handler) {
-    const std::lock_guard hold(lock_);
-    const auto last = std::find(handlers_.rbegin(), handlers_.rend(), handler);
-    if (last != handlers_.rend()) handlers_.erase(std::next(last).base());
-  }
-  template <class T, class M>
-  void Add(T&& target, M method) {
-    Add(Handler(std::forward<T>(target), method));
-  }
-  template <class T, class M>
-  void Remove(T&& target, M method) {
-    Remove(Handler(std::forward<T>(target), method));
-  }
-  void Clear() {
-    std::vector<Handler> old;  // goes after the lock does
-    const std::lock_guard hold(lock_);
-    old.swap(handlers_);
-  }
-  bool Empty() const { return Copy().empty(); }
-
-  // A handler may end the task, and this with it.
-  void Raise(A... values) const {
-    for (const Handler& handler : Copy()) handler.CallGuarded(values...);
-  }
-
- private:
-  std::vector<Handler> Copy() const {
-    const std::lock_guard hold(lock_);
-    return handlers_;
-  }
-
-  mutable std::mutex lock_;
-  std::vector<Handler> handlers_;
-};
 
 class IProgress {
  public:

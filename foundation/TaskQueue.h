@@ -1,7 +1,7 @@
 // Runs tasks strictly one after another, in the order in which they were queued, each with its own time-out.
 // A task that fails or times out is followed by the next one.
 //
-// Entries may be added from any thread. All else belongs to the main thread.
+// Entries may be added from any thread, and handlers to their events. All else belongs to the main thread.
 #pragma once
 
 #include <deque>

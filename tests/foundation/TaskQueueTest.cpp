@@ -91,20 +91,24 @@ TEST_F(TaskQueueTest, TakesEntriesFromAnotherThread) {
 }
 
 TEST_F(TaskQueueTest, TellsAnotherThreadOfTheEnd) {
-  constexpr int kCount = 20000;
+  constexpr int kCount = 2000;
+  const auto entry = queue_->Enqueue([] {}, "entry");
   std::atomic<int> told = 0;
   std::atomic<bool> isOver = false;
   std::thread other([&] {
+    const TaskHandler passing = [](TaskEnding) {};
     for (int i = 0; i < kCount; ++i) {
-      const auto entry = queue_->Enqueue([] {}, "entry");
-      for (int j = 0; j < 4; ++j) entry->Done().Add([&](TaskEnding) { ++told; });
+      entry->Done().Add(passing);
+      entry->Done().Add([&](TaskEnding) { ++told; });
+      entry->Done().Remove(passing);
     }
     isOver = true;
   });
-  WaitFor([&] { return isOver.load(); }, 1e6);
+  while (!isOver) entry->Done().Raise(TaskEnding::Done);
   other.join();
-  WaitFor([&] { return queue_->Count() == 0; }, 1e6);
-  EXPECT_GT(told, 0);
+  told = 0;
+  Frames(1);
+  EXPECT_EQ(told, kCount);
 }
 
 TEST_F(TaskQueueTest, HandlesAllAtOnce) {
