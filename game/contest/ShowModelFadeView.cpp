@@ -35,8 +35,9 @@ void ShowModelFadeView::Members(MemberList& list) {
 
 void ShowModelFadeView::OnCreated() {
   for (const auto& renderer : Host().FindAll<ModelRenderer>(Scope::All)) {
-    const auto& own = renderer->OwnMaterials();
-    mats_.insert(mats_.end(), own.begin(), own.end());
+    for (const auto& own : renderer->OwnMaterials()) {
+      if (own) mats_.push_back(own);
+    }
   }
   if (!effectObj_) effectObj_ = Host().Child("Effect");
   if (!effectObj_) effectObj_ = SceneObject::Create("Effect", Host());

@@ -94,6 +94,7 @@ void KvTool::SetOpacity(const SceneObject& object, std::string_view colorName, f
   const Ref<ModelRenderer> renderer = object.Get<ModelRenderer>();
   if (!renderer) return;
   for (const auto& material : renderer->OwnMaterials()) {
+    if (!material) continue;
     const Colour colour = material->Colour(colorName);
     material->SetColour(colorName, {colour.r, colour.g, colour.b, opacity});
   }
@@ -102,7 +103,9 @@ void KvTool::SetOpacity(const SceneObject& object, std::string_view colorName, f
 void KvTool::SetColor(const SceneObject& object, const Colour& color) {
   const Ref<ModelRenderer> renderer = object.Get<ModelRenderer>();
   if (!renderer) return;
-  for (const auto& material : renderer->OwnMaterials()) material->SetColour(color);
+  for (const auto& material : renderer->OwnMaterials()) {
+    if (material) material->SetColour(color);
+  }
 }
 
 void KvTool::SetImageOpacity(const SceneObject& object, float opacity) {

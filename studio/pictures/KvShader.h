@@ -21,7 +21,7 @@ struct KvShader {
   static void Set(const Ref<Renderer>& renderer, KvShaderType type) {
     constexpr const char* kNames[] = {"CUSTOM/Toon/Transparent", "CUSTOM/Toon/Transparent (Queue Deferred)",
                                       "CUSTOM/Toon/Transparent_Cutout"};
-    if (renderer && !renderer->Materials().empty())
+    if (renderer && !renderer->Materials().empty() && renderer->Materials().front())
       renderer->Materials().front()->SetShader(kNames[static_cast<std::size_t>(type)]);
   }
 };

@@ -216,9 +216,10 @@ void GameDanceStudioSceneManage::Light(Dancer dancer) {
   lightTrans_->SetActive(true);
   lightTrans_->Transform().SetPosition(isPlayer ? kPlayerLight : kTeacherLight);
   const auto renderer = lightTrans_->Find<Renderer>();
-  if (!renderer || renderer->Materials().empty()) return;
+  const auto material = renderer ? renderer->OwnMaterial() : nullptr;
+  if (!material) return;
   const bool isStrong = isPlayer && gameGlobalData_->CurRoleIsGirl();
-  renderer->OwnMaterials().front()->SetNumber(kStrength, isStrong ? kGirlLightStrength : kLightStrength);
+  material->SetNumber(kStrength, isStrong ? kGirlLightStrength : kLightStrength);
 }
 
 void GameDanceStudioSceneManage::StandBy() const {

@@ -121,6 +121,8 @@ TEST_F(MotionTest, FadesWhatStandsInTheScene) {
   const auto model = SceneObject::Create("model")->Add<ModelRenderer>();
   model->SetMaterials({nullptr});  // as a scene with a misspelt name
   fade(model);
+  model->Host().Add<TweenAlpha>();
+  RunFor(0.05);
 }
 
 TEST_F(MotionTest, ShowsAndHidesByAllTweensTogether) {
