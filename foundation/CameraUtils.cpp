@@ -9,6 +9,13 @@
 
 namespace Orvane {
 
+void CameraUtils::Take(Camera& camera, const std::shared_ptr<RenderTarget>& picture) {
+  const auto target = camera.Target();
+  camera.SetTarget(picture);
+  camera.Render();
+  camera.SetTarget(target);
+}
+
 Ref<Camera> CameraUtils::CloneCamera(const Ref<Camera>& original) {
   const auto object = Instantiate(original->Host());
   object->SetName(original->Host().Name() + "_clone");
@@ -72,15 +79,7 @@ void CameraUtils::FixCameraToBoundries(const Ref<Camera>& camera, const Ref<Tran
 }
 
 CaptureCamera::CaptureCamera(const Ref<Camera>& camera)
-    : camera_(CameraUtils::CloneCamera(camera)),
-      texture_(std::make_shared<RenderTarget>(Screen::Width(), Screen::Height(), 24)) {
-  camera_->SetEnabled(false);
-  camera_->SetTarget(texture_);
-}
-
-CaptureCamera::~CaptureCamera() {
-  if (camera_) Destroy(camera_->Host());
-}
+    : camera_(camera), texture_(std::make_shared<RenderTarget>(Screen::Width(), Screen::Height(), 24)) {}
 
 void ShaderProcessor::OnImagePass(const std::shared_ptr<RenderTarget>& source,
                                   const std::shared_ptr<RenderTarget>& destination) {

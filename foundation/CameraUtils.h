@@ -20,7 +20,11 @@ struct Edges {
 };
 
 struct CameraUtils {
-  // Named like the original with "_clone" behind, and without an ear: one listener is enough.
+  // Draws what the camera sees into the picture, once.
+  static void Take(Camera& camera, const std::shared_ptr<RenderTarget>& picture);
+
+  // Named like the original with "_clone" behind, and without an ear: one listener is enough. All else that
+  // is on the original's object or below it comes along and begins anew.
   static Ref<Camera> CloneCamera(const Ref<Camera>& original);
   static std::vector<Ref<Camera>> CloneCameras(const std::vector<Ref<Camera>>& originals);
   static Ref<Camera> CloneMainCamera() { return CloneCamera(Camera::Main()); }
@@ -54,16 +58,12 @@ struct CameraUtils {
 class CaptureCamera {
  public:
   explicit CaptureCamera(const Ref<Camera>& camera = Camera::Main());
-  CaptureCamera(const CaptureCamera&) = delete;
-  ~CaptureCamera();
 
-  void Capture() { camera_->Render(); }
-  // For who changes the size of the camera that it copies.
-  void SetSize(float size) { camera_->SetSize(size); }
+  void Capture() { CameraUtils::Take(*camera_, texture_); }
   const std::shared_ptr<RenderTarget>& Texture() const { return texture_; }
 
  private:
-  Ref<Camera> camera_;  // switched off, or it would draw by itself
+  Ref<Camera> camera_;
   std::shared_ptr<RenderTarget> texture_;
 };
 

@@ -52,22 +52,15 @@ void SceneCrossfade::OnOverlay() {
 }
 
 void ShaderSceneTransition::OnStartTransitionOut() {
-  if (!material) return;
-  oldSceneTexture_ = ScreenSizedTarget();
-  TakePicture();
+  if (material) oldSceneTexture_ = ScreenSizedTarget();
 }
 
-void ShaderSceneTransition::OnEndTransitionOut() {
-  if (oldSceneTexture_) TakePicture();
-}
-
-// By the cameras themselves: with copies of them, all that lies below would begin a second time.
-void ShaderSceneTransition::TakePicture() {
+// Nobody knows which frame is the old scene's last one.
+void ShaderSceneTransition::OnLateFrame() {
+  const bool isInOldScene = CurrentStage() == Stage::Out || CurrentStage() == Stage::Limbo;
+  if (!isInOldScene || !oldSceneTexture_) return;
   for (const Ref<Camera>& camera : Camera::All()) {
-    const auto target = camera->Target();
-    camera->SetTarget(oldSceneTexture_);
-    camera->Render();
-    camera->SetTarget(target);
+    if (!camera->Target()) CameraUtils::Take(*camera, oldSceneTexture_);
   }
 }
 

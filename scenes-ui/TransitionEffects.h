@@ -48,16 +48,15 @@ class ShaderSceneTransition : public SceneTransition {
   // A part of the name of the camera that gets the effect; the main camera when there is none.
   std::string targetCameraName = "<unknown>";
 
+  void OnLateFrame() override;
   void Members(MemberList& list) override;
 
  protected:
   void OnStartTransitionOut() override;
-  void OnEndTransitionOut() override;
   void OnStartTransitionIn() override;
   void OnEndTransitionIn() override;
 
  private:
-  void TakePicture();
   Routine Update();
 
   std::shared_ptr<RenderTarget> oldSceneTexture_;

@@ -1,7 +1,6 @@
 #include "startup/SplashScreen.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "engine/core/Format.h"
 #include "engine/core/Members.h"
@@ -20,16 +19,11 @@ void SplashScreen::OnCreated() {
 void SplashScreen::OnStarted() {
   renderer_ = Host().Get<WorldSprite>();
   camera_ = Host().Parent()->Find<Camera>();
-  // The capture copies the camera with all below it. A splash in there would make copies without end.
-  if (!camera_ || camera_->Host().Find<SplashScreen>()) {
-    const auto found = std::exchange(camera_, SceneObject::Create("Splash_Camera")->Add<Camera>());
-    if (found) {
-      camera_->CopySettings(*found);
-      found->SetEnabled(false);
-    }
-  }
+  if (!camera_) camera_ = SceneObject::Create("Splash_Camera")->Add<Camera>();
   camera_->SetOrthographic(true);
+  const Vector3 place = Host().Transform().Position();
   camera_->Host().Transform().SetPosition({0, 0, -1});
+  Host().Transform().SetPosition(place);  // the camera may be its parent
   captureCamera_.emplace(camera_);
   if (transition.effect) {
     processor_ = AddMissingComponent<ShaderProcessor>(camera_->Host());
@@ -65,7 +59,10 @@ Routine SplashScreen::Show() {
   std::size_t index = 0;
   int shown = 0;
   while (TasksPending()) {
+    // Without the effect, which shows this very picture.
+    if (processor_) processor_->SetEnabled(false);
     captureCamera_->Capture();
+    if (processor_) processor_->SetEnabled(true);
     // The first picture comes without a transition.
     if (renderer_->Sprite()) switchTime_ = Time::Now();
     co_await NextFrame();
@@ -87,9 +84,7 @@ float SplashScreen::SetSprite(const SplashScreenSegment& segment) {
 }
 
 void SplashScreen::AutoFit() {
-  const float size = renderer_->Bounds().Size().y / 2;
-  camera_->SetSize(size);
-  captureCamera_->SetSize(size);
+  camera_->SetSize(renderer_->Bounds().Size().y / 2);
 }
 
 void SplashScreen::SplashScreenSegment::Members(MemberList& list) {

@@ -251,24 +251,27 @@ TEST_F(CameraTest, StaysInsideTheBounds) {
   EXPECT_EQ(transform->Position(), Vector3(5, 9, -10));
 }
 
-TEST_F(CameraTest, CopiesAndCaptures) {
+TEST_F(CameraTest, Copies) {
+  camera_->SetMain(true);
+  camera_->Host().Add<SoundListener>();
+  const Ref<Camera> clone = CameraUtils::CloneMainCamera();
+  EXPECT_EQ(clone->Host().Name(), "camera_clone");
+  EXPECT_FALSE(clone->Host().Get<SoundListener>()->Enabled());
+  EXPECT_EQ(clone->Size(), 5);
+}
+
+TEST_F(CameraTest, Captures) {
   camera_->SetMain(true);
   camera_->SetClearColour({1, 0, 0, 1});
-  camera_->Host().Add<SoundListener>();
   std::shared_ptr<RenderTarget> picture;
   {
     CaptureCamera capture;
-    const auto clone = Find("camera_clone")->Get<Camera>();
-    EXPECT_FALSE(clone->Enabled());
-    EXPECT_FALSE(clone->Host().Get<SoundListener>()->Enabled());
-    EXPECT_EQ(clone->Size(), 5);
     capture.Capture();
     picture = capture.Texture();
   }
-  Frames(1);
-  EXPECT_FALSE(Scenes::Find("camera_clone"));
   EXPECT_EQ(picture->Width(), 200);
   EXPECT_EQ(Middle(picture), Colour(1, 0, 0, 1));
+  EXPECT_FALSE(camera_->Target()) << "it goes on drawing where it did";
 }
 
 TEST_F(CameraTest, PassesThePictureThroughAMaterial) {

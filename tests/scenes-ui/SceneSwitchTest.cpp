@@ -302,6 +302,26 @@ TEST_F(TransitionTest, FadesThePictureOfTheOldScene) {
   }
 }
 
+TEST_F(TransitionTest, ThePictureShowsTheOldSceneAsItWasLast) {
+  Offer("A", R"({ "objects": [ { "name": "A", "components": [ { "SceneController": {} },
+                 { "Camera": { "main": true, "clearColour": "#FF0000FF" } } ] } ] })");
+  Offer("B", R"({ "objects": [ { "name": "B", "components": [ { "SceneController": {} },
+                 { "Camera": { "main": true } } ] } ] })");
+  Go("A");
+  const auto hidden = SceneObject::Create("Mirror")->Add<Camera>();
+  hidden->SetDrawOrder(1);
+  hidden->SetClearColour({0, 0, 1, 1});
+  hidden->SetTarget(std::make_shared<RenderTarget>(8, 8));
+  manager->defaultSceneTransition = Resources::Load<Template>("mix");
+  manager->SwitchScene("B");
+  Frames(1);
+  Camera::Main()->SetClearColour({0, 1, 0, 1});
+  WaitFor([] { return Scenes::Name() == "B"; }, 1);
+  const Colour seen = Play::Picture()->Pixel(500, 400);
+  EXPECT_NEAR(seen.g, 1, 0.05);
+  EXPECT_NEAR(seen.b, 0, 0.05) << "what it draws elsewhere is not on the screen";
+}
+
 // All that lies below a camera would, if the picture were taken by copies.
 TEST_F(TransitionTest, TheOldSceneDoesNotBeginAgain) {
   Offer("A", R"({ "objects": [ { "name": "A", "components": [ { "SceneController": { "sceneName": "A" } },

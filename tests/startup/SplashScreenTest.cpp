@@ -23,10 +23,13 @@ class SplashScreenTest : public KernelTest {
     splash_->Parallelize([this] { return isLoaded_; }, -1, "load");
   }
 
+  // Their pictures are green.
   void AddSegments(int count) {
     for (int i = 0; i < count; ++i) {
-      const auto sprite = std::make_shared<Sprite>(std::make_shared<Texture>(100, 200 + 100 * i));
-      splash_->segments.push_back({sprite, 1});
+      const auto texture = std::make_shared<Texture>(100, 200 + 100 * i);
+      texture->SetPixels(
+          std::vector(100 * (200 + 100 * static_cast<std::size_t>(i)), Colour32(0, 255, 0, 255)));
+      splash_->segments.push_back({std::make_shared<Sprite>(texture), 1});
     }
   }
   // The number of the picture that is shown, in steps of half a second.
@@ -78,11 +81,6 @@ TEST_F(SplashScreenTest, ChangesPicturesThroughItsEffect) {
 // The camera has come closer to it since it was made.
 TEST_F(SplashScreenTest, FadesThePictureThatIsOnTheScreen) {
   AddSegments(2);
-  for (const auto& segment : splash_->segments) {
-    Texture& texture = *segment.sprite->Texture();
-    texture.SetPixels(
-        std::vector(static_cast<std::size_t>(texture.Width() * texture.Height()), Colour32(0, 255, 0, 255)));
-  }
   splash_->transition = {std::make_shared<Material>("CrossFade"), 2};
   for (const double seconds : {2.2, 1.0, 2.0}) {  // as it begins, in its middle, and after the last one
     RunFor(seconds);
@@ -95,6 +93,7 @@ TEST_F(SplashScreenTest, ItsParentMayBeTheCamera) {
   AddSegments(1);
   RunFor(0.5);
   EXPECT_EQ(Scenes::FindComponents<SplashScreen>().size(), 1u);
+  EXPECT_NEAR(Play::Picture()->Pixel(40, 40).g, 1, 0.02) << "and sees it";
   isLoaded_ = true;
   RunFor(1);
   EXPECT_EQ(done_, 1);
