@@ -33,8 +33,6 @@ NativeObject AndroidPermissionsWrapper::MakeNativeObject() {
     Log::Error("failed to get activity java object.");
     return nullptr;
   }
-  // It tells the hub, which passes the answers on.
-  Orvane::HalvoEventSystem::Instance();
   const NativeClass delegate = Native::FindClass(PhoneNames::kPermissionsDelegate);
   if (!delegate) {
     Log::Error("failed to create delegate java object.");
@@ -57,6 +55,8 @@ bool AndroidPermissionsWrapper::ShouldShowRequestPermissionRationale(const std::
 }
 
 void AndroidPermissionsWrapper::RequestPermissions(const std::vector<std::string>& permissions) const {
+  // The phone tells the hub, which passes the answer on.
+  Orvane::HalvoEventSystem::Instance();
   std::string names;
   for (const std::string& permission : permissions) names += (names.empty() ? "" : ";") + permission;
   native_.Call("requestPermissions", names);
