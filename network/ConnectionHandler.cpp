@@ -36,8 +36,10 @@ const std::string& ConnectionTag() {
   return tag;
 }
 
+// A version may also stand there as a number.
 std::string ReadText(const DataElement& value, const char* otherwise = "") {
-  return value.IsNull() ? otherwise : value.As<std::string>();
+  const bool isText = value.DataType() == DataType::String || value.DataType() == DataType::Number;
+  return isText ? value.As<std::string>() : otherwise;
 }
 
 // An address like "http://127.0.0.1:8080/": what goes there does not leave the machine.

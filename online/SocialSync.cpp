@@ -68,11 +68,14 @@ DataElement Parse(const std::string& text) {
   }
 }
 
+std::string ReadAnyId(const DataElement& id) {
+  const bool isId = id.DataType() == DataType::String || id.DataType() == DataType::Number;
+  return isId ? id.As<std::string>() : "";
+}
+
 // Empty when it is no number: the game must not go on as nobody.
 std::string ReadPlayerId(const DataElement& reply) {
-  const DataElement id = reply["playerId"];
-  if (id.DataType() != DataType::String && id.DataType() != DataType::Number) return "";
-  const std::string text = id.As<std::string>();
+  const std::string text = ReadAnyId(reply["playerId"]);
   const bool isNumber = std::ranges::all_of(text, [](char c) { return c >= '0' && c <= '9'; });
   return isNumber ? text : "";
 }
@@ -88,11 +91,11 @@ void SocialSync::Init() {
 
 void SocialSync::ConnectToNetwork(const SocialConnectData& socialConnectData) {
   SocialConnectData data = socialConnectData;
-  const DataElement fake = GameApplication::GetConfiguration("connection")[KeyOfFakeId(data.network)];
-  const std::string fakeId = fake.IsNull() ? "0" : fake.As<std::string>();
+  const std::string fakeId =
+      ReadAnyId(GameApplication::GetConfiguration("connection")[KeyOfFakeId(data.network)]);
   std::string line =
       Format("SocialSync.ConnectToNetwork: network={0} userId={1}", EnumName(data.network), data.userId);
-  if (fakeId == "0") {
+  if (fakeId.empty() || fakeId == "0") {
     line += " (not overriden by config)";
   } else {
     line += " (after config override=" + fakeId + ")";

@@ -22,7 +22,7 @@ struct NoSync : ModelSyncService {
 class ConnectionHandlerTest : public OnlineTest {
  protected:
   ConnectionHandlerTest() {
-    Configure("OnDemand", R"(,"clientVersion":2.5)");
+    Configure("OnDemand", R"(,"clientVersion":2.5,"clientConfigVersion":["7"])");
     Start();
     Provide<ModelSyncService, NoSync>();
     handler = std::shared_ptr<ConnectionHandler>(Main().Get<ConnectionHandler>());
