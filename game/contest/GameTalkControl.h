@@ -1,5 +1,5 @@
-// The referee. He comes up from below the stage and says something. Before the result he counts to it and
-// leaves by himself; otherwise he waits for the player.
+// The referee. His portrait comes down from above the screen and says something. Before the result he counts
+// to it and leaves by himself; otherwise he waits for the player.
 #pragma once
 
 #include <string>

@@ -28,7 +28,7 @@ DataObject MivoGlobalRecordModel::JsData() {
       store_ = data_->SaveStr.empty() ? std::make_shared<DataObject>()
                                       : std::make_shared<DataObject>(DataElement::Parse(data_->SaveStr));
     } catch (const std::runtime_error& error) {
-      // Better an empty store than none at all: every screen asks it.
+      // Better an empty store than one that throws at whoever asks it.
       logger_.Error("The free store of " + class_ + " cannot be read: " + error.what());
       store_ = std::make_shared<DataObject>();
     }
