@@ -26,11 +26,6 @@ Vector3 PointOf(const Camera& camera, Vector3 place, const Camera& interface) {
 
 // ---- GameTeamClubLockedButton
 
-void GameTeamClubLockedButton::Members(MemberList& list) {
-  MivoUINormalButton::Members(list);
-  list("select", select_);
-}
-
 void GameTeamClubLockedButton::InitLockStatus(const std::string& itemId, bool isLocked,
                                               const std::string& place) {
   lockStateControl_ = Host().Find<GameButtonStateControl>(Scope::All);
@@ -38,11 +33,18 @@ void GameTeamClubLockedButton::InitLockStatus(const std::string& itemId, bool is
     Log::Info("There is no MivoLockableStateControl !!! ");
     return;
   }
-  lockStateControl_->InitState({.itemId = itemId,
-                                .lockType = isLocked ? MivoLockType::RV : MivoLockType::Non,
-                                .flurryKey = Format("{0}_{1}", place, itemId)},
-                               dressStateModel_);
+  lock_ = {.itemId = itemId,
+           .lockType = isLocked ? MivoLockType::RV : MivoLockType::Non,
+           .flurryKey = Format("{0}_{1}", place, itemId)};
   lockStateControl_->OnReleased = {this, &GameTeamClubLockedButton::Work};
+  SetOwned(false);
+}
+
+void GameTeamClubLockedButton::SetOwned(bool isOwned) {
+  if (!lockStateControl_) return;
+  MivoLockableItemData lock = lock_;
+  if (isOwned) lock.lockType = MivoLockType::Non;
+  lockStateControl_->InitState(lock, dressStateModel_);
 }
 
 bool GameTeamClubLockedButton::ItemIsLocked() {
@@ -51,8 +53,7 @@ bool GameTeamClubLockedButton::ItemIsLocked() {
 
 void GameTeamClubLockedButton::OnClick() {
   MivoUINormalButton::OnClick();
-  // What is chosen is locked again at the next start. Nobody watches a video for what they have.
-  if (select_->Active() || !ItemIsLocked()) Work();
+  if (!ItemIsLocked()) Work();
 }
 
 void GameTeamClubLockedButton::Work() {
@@ -67,6 +68,7 @@ void GameTeamClubRoleItem::Members(MemberList& list) {
   list("light", light_);
   list("title", title_);
   list("tail", tail_);
+  list("select", select_);
   list("roleNameText", roleNameText_);
   list("ageText", ageText_);
   list("infosText", infosText_);
@@ -108,7 +110,9 @@ void GameTeamClubRoleItem::Follow(const Ref<Transform>& role, const Ref<Camera>&
 }
 
 void GameTeamClubRoleItem::SelectEnable(const std::vector<int>& indices) {
-  select_->SetActive(std::ranges::count(indices, Index()) > 0);
+  const bool isInCrew = std::ranges::count(indices, Index()) > 0;
+  select_->SetActive(isInCrew);
+  if (isInCrew) SetOwned(true);
 }
 
 void GameTeamClubRoleItem::ShowInFront(bool isShown) {
@@ -144,6 +148,7 @@ void GameTeamClubRoleItem::PlaceWords() {
 void GameTeamClubDressItem::Members(MemberList& list) {
   GameTeamClubLockedButton::Members(list);
   list("icon", icon_);
+  list("select", select_);
 }
 
 void GameTeamClubDressItem::OnRegister() {
@@ -159,6 +164,11 @@ void GameTeamClubDressItem::AddListeners() {
   GameTeamClubLockedButton::AddListeners();
   Listen(onDressItemClick_, &GameTeamClubDressItem::OnDressItemClick);
   Listen(onRoleChange_, &GameTeamClubDressItem::OnRoleChange);
+}
+
+void GameTeamClubDressItem::OnRoleChange(int /*roleIndex*/, int dressIndex) {
+  SetSelectEnable(dressIndex == Index());
+  SetOwned(dressIndex == Index());
 }
 
 // ---- GameTeamClubDelateRoleButton

@@ -24,24 +24,24 @@ class GameTeamClubLockedButton : public MivoUINormalButton {
   // What is locked asks for its video.
   bool ItemIsLocked();
   void OnClick() override;
-  void Members(MemberList& list) override;
 
  protected:
   // Whether the middle one of three: these open with a video.
   bool IsInMiddle() const { return Index() % 3 == 1; }
   void InitLockStatus(const std::string& itemId, bool isLocked, const std::string& place);
+  // Nobody watches a video for what they have, also when they got it before the last start.
+  void SetOwned(bool isOwned);
   // It was tapped while it is open, or a video has opened it.
   virtual void onWork() = 0;
 
   Inject<GameGlobalData> gameGlobalData_{this};
-
-  Ref<SceneObject> select_;  // shown on what the player has chosen
 
  private:
   void Work();
 
   Inject<MivoDressStateModel> dressStateModel_{this};
   Ref<GameButtonStateControl> lockStateControl_;
+  MivoLockableItemData lock_;
 };
 
 // Stands behind a friend and goes with them. The one in front shines and tells who it is.
@@ -49,7 +49,7 @@ class GameTeamClubRoleItem : public GameTeamClubLockedButton {
  public:
   // The friend, and the camera that sees them.
   void Follow(const Ref<Transform>& role, const Ref<Camera>& camera);
-  // Ticked when it is one of these.
+  // Ticked when it is one of these. Whoever was in the crew can come back without a video in this visit.
   void SelectEnable(const std::vector<int>& indices);
 
   void OnLateFrame() override;
@@ -74,7 +74,7 @@ class GameTeamClubRoleItem : public GameTeamClubLockedButton {
   Inject<GameTeamClubRoleItemEnable> onEnable_{this};
   Inject<GameTeamClubRoletemClick> itemClick_{this};
 
-  Ref<SceneObject> light_, title_;
+  Ref<SceneObject> light_, title_, select_;
   Ref<SceneObject> tail_;  // of the words: it stays above the friend
   Ref<Label> roleNameText_, ageText_, infosText_;
   Ref<Image> talent_;  // says the same in a picture
@@ -94,12 +94,14 @@ class GameTeamClubDressItem : public GameTeamClubLockedButton {
 
  private:
   void OnDressItemClick(Ref<GameTeamClubDressItem> item) { SetSelectEnable(item.Get() == this); }
-  void OnRoleChange(int /*roleIndex*/, int dressIndex) { SetSelectEnable(dressIndex == Index()); }
+  // Whoever tries on others can have the one back in which the friend came.
+  void OnRoleChange(int roleIndex, int dressIndex);
 
   Inject<GameTeamClubDressItemClickSignal> onDressItemClick_{this};
   Inject<GameTeamClubRoleChangeSignal> onRoleChange_{this};
 
   Ref<Image> icon_;
+  Ref<SceneObject> select_;
 };
 
 // Lies on the stand of the friend whom it sends away.

@@ -79,6 +79,7 @@ Routine GameTeamClubManager::BringDancers() {
   // All friends have their own clothes now. From here on the player may change them; without this sign on the
   // disk the next start would put the own ones back.
   Guard(this, Preferences::Save);
+  EnableRoleUISelectButton();  // before anybody is sent away
   uiControl_->InitRolePosition();
   sceneInitFinishSignal_->Dispatch(true);
 }

@@ -41,6 +41,7 @@ class GameTeamClubManager : public ActivitySceneBase {
   int GetRoleDressIndex(int crewIndex) const;
   // Who is in the crew, the left one first.
   std::vector<int> GetRolesIndex() const;
+  void Cheer(MivoRoleEntity& role) const;
 
   void OnFrame() override;
   void Members(MemberList& list) override;
@@ -63,7 +64,6 @@ class GameTeamClubManager : public ActivitySceneBase {
   // As the crew says; without a friend the place stays as it is.
   void CreateTeamRole(TeamPosition position);
   void SetRoleAnim(MivoRoleEntity& role) const;
-  void Cheer(MivoRoleEntity& role) const;
   // Stars fly up behind who is the reason, and friends are heard.
   void Celebrate(const MivoRoleEntity& role);
   void CompleteActivity();

@@ -117,9 +117,17 @@ bool GameTeamClubUIControl::GoBack() {
 void GameTeamClubUIControl::OnRoleClick(Ref<GameTeamClubRoleItem> item) {
   const int index = item->Index();
   if (step_ != GameTeamSceneStep::SelectRole || index == currentRoleIndex_) return;
-  if (std::ranges::count(manager_->GetRolesIndex(), index) > 0) return;
+  if (std::ranges::count(manager_->GetRolesIndex(), index) > 0) return Greet(index);
   Pointers::LetFingerRest();  // another friend comes under it, who may ask for a video
   MoveTo(index);
+}
+
+// Who is in the crew already stays where they are, but is glad to be asked.
+void GameTeamClubUIControl::Greet(int index) const {
+  MivoRoleEntity& role = *roleRoot_->Child(index)->Get<MivoRoleEntity>();
+  const bool stands =
+      role.Animation()->CurrAnimData() == TeamClubAnimationData::Standby(gameGlobalData_->CurRoleIsGirl());
+  if (stands) manager_->Cheer(role);  // a second tap breaks nothing off
 }
 
 void GameTeamClubUIControl::OnSceneDrag(DragGesture gesture) {

@@ -53,6 +53,7 @@ class GameTeamClubUIControl : public GameView {
   }
   void OnButtonClick(Ref<MivoUINormalButton> button);
   void OnRoleClick(Ref<GameTeamClubRoleItem> item);
+  void Greet(int index) const;
   void OnSceneDrag(DragGesture gesture);
   void DragSelectRole(float way);
   // Where who rests is led to.

@@ -427,19 +427,50 @@ TEST_F(TeamClubTest, AVideoOpensAFriendAndAnOutfit) {
   EXPECT_EQ(Club().GetRolesIndex(), std::vector{1});
 }
 
-// They are locked again at the next start, and a tick lies over the badge.
-TEST_F(TeamClubTest, WhatIsChosenAsksForNoVideo) {
-  SetCrew(1, -1);
-  Roles().SetRoleTeamDressIndex(true, 0, 4);
-  Enter();
-  Row().Open(TeamPosition::Right);
-  RunFor(0.5);
-  Play::Tap(Card(1));
-  RunFor(0.5);
-  EXPECT_EQ(phone.Count("RewardedAds.show"), 0) << "she is in the crew";
-  TapKey("RoleSelectNext");
-  TapOutfit(4);
-  EXPECT_EQ(phone.Count("RewardedAds.show"), 0) << "it is worn";
+// They would be locked again after the next start. Nothing on them asks for a video, a tap is answered, and
+// who tries others gets them back.
+TEST_P(CardsTest, WhatIsChosenAsksForNoVideo) {
+  const bool isGirl = GetParam() == GameRoleID::Mivo;
+  const std::string cheer = isGirl ? "com_pose01" : "du_ok";
+  const auto clip = [](const Ref<MivoRoleEntity>& role) {
+    return role->Animation()->CurrAnimData()->AnimName;
+  };
+  const auto hasBadge = [](const SceneObject& item) { return item.Child("State")->Child("Video")->Active(); };
+  const auto outfit = [] { return Scenes::FindComponents<GameTeamClubDressItem>()[4]; };
+  for (const std::string place : {"left", "right"}) {
+    SCOPED_TRACE(place);
+    const bool isLeft = place == "left";
+    const std::string other = isLeft ? "right" : "left";
+    if (!MivoMainController::Instance()) Open("CoverPage");
+    Roles().TeamData()->SetIndex(TeamPosition::Left, isGirl, isLeft ? 1 : -1);
+    Roles().TeamData()->SetIndex(TeamPosition::Right, isGirl, isLeft ? -1 : 1);
+    Roles().SetRoleTeamDressIndex(isGirl, 0, 4);
+    Enter(GetParam());
+    TapKey("showscroll_" + other);
+    EXPECT_FALSE(hasBadge(*Card(1)));
+    EXPECT_TRUE(hasBadge(*Card(4)));
+    Play::Tap(Card(1));
+    EXPECT_EQ(clip(Scenes::Find("Friends/Row")->Child(1)->Get<MivoRoleEntity>()), cheer);
+    EXPECT_EQ(Row().CurrentRoleIndex(), 0);
+
+    TapKey("RoleSelectNext");
+    EXPECT_FALSE(hasBadge(outfit()->Host()));
+    for (const int index : {4, 0, 4}) {
+      TapOutfit(index);
+      EXPECT_EQ(clip(Row().CurrentMivoRoleEntity()), cheer);
+      EXPECT_EQ(Roles().GetRoleTeamDressIndex(isGirl, 0), index);
+    }
+    Row().GoBack();
+    Row().GoBack();
+    TapKey(isLeft ? "deleteLeft" : "deleteRight");
+    TapKey("showscroll_" + place);
+    Play::Tap(Card(1));
+    RunFor(0.5);
+    EXPECT_EQ(Row().CurrentRoleIndex(), 1) << "back into the crew";
+    TapKey("RoleSelectNext");
+    EXPECT_TRUE(hasBadge(outfit()->Host())) << "it is another friend's";
+    EXPECT_EQ(phone.Count("RewardedAds.show"), 0);
+  }
 }
 
 // ---- The task
