@@ -1,9 +1,11 @@
 #include "game/activities/spa/SpaDucks.h"
 
-#include <utility>
+#include <algorithm>
 
 #include "engine/core/Members.h"
+#include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
+#include "engine/scene/Time.h"
 #include "engine/ui/Pointers.h"
 #include "studio/objects/KvCollider.h"
 #include "studio/sound/MivoAudio.h"
@@ -30,7 +32,6 @@ void SpaDucks::OnStarted() {
 void SpaDucks::AddListeners() {
   GameView::AddListeners();
   Listen(tapSignal_, &SpaDucks::OnTap);
-  Listen(downSignal_, &SpaDucks::OnDown);
 }
 
 void SpaDucks::OnTap(FingerGesture finger) {
@@ -44,13 +45,14 @@ void SpaDucks::OnTap(FingerGesture finger) {
   }
 }
 
-void SpaDucks::OnDown(FingerGesture) {
-  isPlayed_ = true;
-}
-
 Routine SpaDucks::Chatter() {
-  for (float rest = kRest;; rest = std::exchange(isPlayed_, false) ? kRest : 2 * rest) {
-    co_await Seconds(rest);
+  for (float rest = kRest, next = 2 * kRest;; rest = next, next *= 2) {
+    for (; rest > 0; rest -= Time::Delta()) {
+      co_await NextFrame();
+      if (Input::HandsRest()) continue;
+      rest = std::min(rest, kRest);  // whoever comes back does not wait for them
+      next = kRest;
+    }
     Stop(call_);
     call_ = Run(Quack(0));
   }

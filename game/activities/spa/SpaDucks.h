@@ -21,16 +21,13 @@ class SpaDucks : public GameView {
 
  private:
   void OnTap(FingerGesture finger);
-  void OnDown(FingerGesture finger);
   Routine Chatter();
   Routine Quack(std::size_t first);
 
   Inject<TapGestureSignal> tapSignal_{this};
-  Inject<DownEventSignal> downSignal_{this};
 
   std::vector<Ref<Collider>> ducks_;
   RoutineHandle call_;
-  bool isPlayed_ = false;  // since they last spoke by themselves
 };
 
 }  // namespace Game

@@ -624,28 +624,30 @@ TEST_F(SpaTest, DucksAnswerEachOther) {
   EXPECT_FALSE(hops("Duckling"));
 }
 
-// Whoever has put the phone aside hears them less and less.
+// Whoever has put the phone aside hears them less and less, and again as before when a finger is back.
 TEST_F(SpaTest, DucksLetThemselvesBeForgotten) {
   Enter(GameRoleID::Mivo);
   const Transform& duck = Find("Room/Ducks/Duck/Hop")->Transform();
-  const auto calls = [&](int seconds) {
+  const auto calls = [&](int seconds, const std::function<void(int)>& play) {
     int count = 0;
     bool wasUp = false;
     for (int i = 0; i < seconds * 60; ++i) {
-      Frames(1);
+      play(i);
       const bool isUp = duck.LocalPosition().y > 0;
       if (isUp && !wasUp) ++count;
       wasUp = isUp;
     }
     return count;
   };
-  int whilePlayed = 0;
-  for (int i = 0; i < 6; ++i) {
-    Play::Tap({500, 40});
-    whilePlayed += calls(9);
-  }
-  EXPECT_GE(whilePlayed, 5);
-  EXPECT_LE(calls(300), 5);
+  const auto rest = [&](int) { Frames(1); };
+  Take("Sponge");
+  const Vector2 finger = Play::PointOf(*Find("Sponge"));
+  EXPECT_GE(calls(60, [&](int i) { Play::Move(finger - Vector2(i % 60, 0)); }), 6) << "a long stroke";
+  Release();
+  EXPECT_LE(calls(300, rest), 6);
+  EXPECT_EQ(calls(60, rest), 0);
+  TapStep(SpaCategory::Steam);
+  EXPECT_EQ(calls(10, rest), 1);
 }
 
 // A little water rinses a little. But nobody looks for foam on a face that has none.
