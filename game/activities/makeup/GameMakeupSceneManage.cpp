@@ -257,10 +257,16 @@ void GameMakeupSceneManage::Sit(bool isPleased) {
   }
   untilJoy_ = RestTime(pose);
   const auto playing = animation->CurrAnimData();
-  if (!playing || playing->AnimName == still->AnimName || (pose == Pose::Free && !IsTouched())) return;
+  if (!playing || playing->AnimName == still->AnimName || MayPose()) return;
+  animation->SetCrossEnable(!IsTouched());
   animation->Play(still);
+  animation->SetCrossEnable(false);
   // At once: a stroke that began on the face as it laughed would streak to where it comes to rest.
-  animation->animator()->Advance(0);
+  if (IsTouched()) animation->animator()->Advance(0);
+}
+
+bool GameMakeupSceneManage::MayPose() const {
+  return PoseFor(category_) == Pose::Free && !IsTouched() && !makeupControl_->WaitsForFinger();
 }
 
 // ---- Fingers
@@ -291,12 +297,9 @@ void GameMakeupSceneManage::OnPulledOut(Ref<MakeupItemButton> /*button*/) {
 // Every frame counts for a stroke; a gesture would wait for the finger to move.
 void GameMakeupSceneManage::OnFrame() {
   if (!curAniData_) return;
-  // Nobody strikes a pose under the brush, or while one may be on its way.
-  const bool mayPose = PoseFor(category_) == Pose::Free && !IsTouched() && !makeupControl_->WaitsForFinger();
+  const bool mayPose = MayPose();
   curAniData_->SetEnableSwitch(mayPose);
-  const auto& animation = curRole_->Animation();  // a list may open in the middle of one
-  if (!mayPose && std::ranges::count(curAniData_->PoseData(), animation->CurrAnimData()) > 0)
-    animation->Play(StillClip(Pose::Still));
+  if (std::exchange(mayPose_, mayPose) && !mayPose) Sit(false);  // a list may open in the middle of one
   // Where it strikes no poses it is glad now and then, or it would look like a picture.
   if (!mayPose && !IsTouched() && (untilJoy_ -= Time::Delta()) <= 0) Sit(true);
   if (!stroke_) return;

@@ -78,6 +78,8 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   void OnPulledOut(Ref<MakeupItemButton> button);
   void OnPaintEnd(MivoMakeupCategory /*category*/) { isPulledOut_ = false; }
   bool IsTouched() const { return stroke_ || isPulledOut_; }
+  // Nobody strikes a pose under the brush, or while one may be on its way.
+  bool MayPose() const;
   // To be called when the category changes, a finger comes, or there is something to like.
   void Sit(bool isPleased);
   void OnMakeupCategoryClick(Ref<MakeupCategoryButton> button);
@@ -111,6 +113,7 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   bool isPulledOut_ = false;  // a finger brings makeup from the list
   float gapTurn_ = 0;         // of the camera, on a narrow screen
   float untilJoy_ = 0;        // seconds
+  bool mayPose_ = true;       // in the last frame
 };
 
 }  // namespace Game

@@ -789,6 +789,32 @@ TEST_P(MakeupRoadTest, AFaceThatWaitsForPaintKeepsItsPlace) {
   }
 }
 
+// Its list may be opened while they look elsewhere.
+TEST_P(MakeupRoadTest, WhoeverIsToBePaintedTurnsBackSoftly) {
+  UseUsualScreen();
+  Enter(GetParam());
+  const bool isGirl = GetParam() == GameRoleID::Mivo;
+  OpenCategory(isGirl ? C::GirlSkinColor : C::BoySkinColor);
+  RunFor(1);
+  Role()->Animation()->Play(MakeupAnimationData(isGirl).PoseData()[1]);
+  RunFor(1.2);
+  const auto nose = [] {
+    const auto head = Role()->Body()->GetBone(MivoRoleBoneID::Head);
+    return Vector2(Camera::Main()->WorldToScreen(head->ToWorld({0, 0.05f, 0.16f})));
+  };
+  const Vector2 aside = nose(), button = Play::PointOf(Button(isGirl ? C::Cheek : C::Painting_Boy)->Host());
+  Play::Press(button);
+  Vector2 last = nose();
+  Play::Release(button);
+  for (int i = 0; i < 30; ++i) {
+    EXPECT_LT(glm::distance(nose(), last), 10) << i;
+    last = nose();
+    Frames(1);
+  }
+  EXPECT_GT(glm::distance(last, aside), 30);
+  EXPECT_TRUE(SitsStill());
+}
+
 // The camera sees little more than the head. Further away from it, the hand would seem to be another's.
 TEST_P(MakeupRoadTest, AHandThatWavesIsBesideTheFace) {
   Screen::Simulate(1024, 768);
