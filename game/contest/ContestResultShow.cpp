@@ -235,7 +235,7 @@ Routine ContestResultShow::ShowGameOverPopup() {
       recordStateModel_->ShowCompleteTimes() >= kAskForRatingFrom && rateUsService_->ShouldShowRateUs();
   // However long the player looks at it: nobody stands still behind it.
   if (isWon || isAsked) {
-    for (const auto& crew : {myTeam_, opponentTeam_}) crew->SetAudienceState(true);
+    for (const auto& crew : {myTeam_, opponentTeam_}) crew->PlayStandBy();
   }
   if (isWon) co_await ShowPopup("Popup/TrophyPopup");
   if (isAsked) co_await ShowPopup("Panel_RateUSPop");

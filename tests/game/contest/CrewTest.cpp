@@ -20,6 +20,8 @@
 #include "game/contest/ScorePanelControl.h"
 #include "game/contest/ShownEffects.h"
 #include "game/contest/TeamControl.h"
+#include "game/tutorial/FTUEEvents.h"
+#include "publishing/IRateUsService.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {
@@ -575,6 +577,70 @@ TEST_F(CrewTest, LeadersAndFriendsAreSeenSideBySide) {
     }
     MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
     expectBeside("crews meet");
+    MivoMainController::EnterScene(MivoSceneID::Map);
+    WaitForScene("Map");
+  }
+}
+
+struct AskingService : NullRateUsService {
+  bool ShouldShowRateUs() override { return true; }
+};
+
+// However long the player looks at them. Everybody stays in place, too, and goes over smoothly from joy to
+// waiting.
+TEST_F(CrewTest, NobodyStandsStillBehindTrophiesQuestionsAndLastWords) {
+  Open("CoverPage");
+  MivoRoot::BindType<IRateUsService, AskingService>();
+  const struct {
+    GameRoleID role;
+    int dancers;
+    bool isWon;
+  } cases[] = {{GameRoleID::Mivo, 3, true}, {GameRoleID::Vade, 3, false}, {GameRoleID::Vade, 1, true}};
+  struct Dancer {
+    Ref<Transform> hand, place;
+    Vector3 lastHand, firstPlace;
+    float way = 0;
+  };
+  for (const auto& [role, dancers, isWon] : cases) {
+    SCOPED_TRACE(EnumName(role) + ", " + std::to_string(dancers) + (isWon ? ", won" : ", lost"));
+    EnterEnd(role, dancers, isWon);
+    WaitFor([] { return MivoMainController::isPopupShowing(); }, 10);
+    std::vector<Dancer> all;
+    for (const auto& crew : {mine, theirs}) {
+      crew->ForEach([&](const DummyDancerControl& dancer) {
+        const auto hand = FindNode(dancer.Host().Transform(), "Bip001 R Hand", true);
+        const Ref<Transform> place = dancer.Host().Transform();
+        all.push_back({hand, place, hand->Position(), place->Position()});
+      });
+    }
+    ASSERT_EQ(all.size(), static_cast<std::size_t>(2 * dancers));
+    const auto expectLife = [&](const std::string& before) {
+      SCOPED_TRACE(before);
+      for (Dancer& dancer : all) dancer.way = 0;
+      for (int i = 0; i < 60 * 20; ++i) {
+        Frames(1);
+        const bool isLate = i > 60 * 14;
+        for (Dancer& dancer : all) {
+          const float step = glm::distance(dancer.hand->Position(), dancer.lastHand);
+          EXPECT_LT(step, 0.12) << "a hand jumps";
+          dancer.lastHand = dancer.hand->Position();
+          if (isLate) dancer.way += step;
+        }
+      }
+      for (const Dancer& dancer : all) {
+        EXPECT_GT(dancer.way, 0.1);
+        EXPECT_LT(glm::distance(dancer.place->Position(), dancer.firstPlace), 0.01);
+      }
+    };
+    for (const std::string popup : {"the trophies", "the question"}) {
+      if (!isWon && popup == "the trophies") continue;
+      WaitFor([] { return MivoMainController::isPopupShowing(); }, 2);
+      expectLife(popup);
+      Play::PressKey(Key::Escape);
+      RunFor(0.6);
+    }
+    WaitFor([] { return FTUEDoDialogEvent::m_isRunning; }, 2);
+    expectLife("the last words");
     MivoMainController::EnterScene(MivoSceneID::Map);
     WaitForScene("Map");
   }
