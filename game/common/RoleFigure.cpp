@@ -29,6 +29,8 @@ void RoleFigure::Members(MemberList& list) {
   list("other", isOther_);
   list("girlClip", girlClip_);
   list("boyClip", boyClip_);
+  list("girlOpening", girlOpening_);
+  list("boyOpening", boyOpening_);
   list("seconds", seconds_);
   list("low", low_);
   list("high", high_);
@@ -52,8 +54,8 @@ Routine RoleFigure::Enter() {
   const GameRoleID roleId = isGirl ? GameRoleID::Mivo : GameRoleID::Vade;
   const std::string name = globalData_->GetRoleConfigID(roleId);
   role_ = roleControl_->CreateTempRole(name, name, nullptr, true);
-  const auto clip = Resources::Load<Clip>(isGirl ? girlClip_ : boyClip_);
-  if (!role_ || !clip) co_return;
+  next_ = Resources::Load<Clip>(isGirl ? girlClip_ : boyClip_);
+  if (!role_ || !next_) co_return;
   // Each in a place of its own.
   const Vector3 place(10.0f * static_cast<float>(Host().Id() % 1000), 12000, 0);
   role_->Host().Transform().SetPosition(place);
@@ -63,7 +65,9 @@ Routine RoleFigure::Enter() {
   if (role_->Shadow()) role_->Shadow()->Host().SetActive(false);
   role_->Animation()->animator()->SetEnabled(false);
   role_->Host().Transform().SetAngles({0, turn_, 0});
-  clip_ = clip;
+  const std::string& opening = isGirl ? girlOpening_ : boyOpening_;
+  clip_ = opening.empty() ? next_ : Resources::Load<Clip>(opening);
+  if (!clip_) co_return;
   pose_.Write(role_->Animation()->animator()->Host(), *clip_, seconds_);
   SetUpCamera(place + Vector3(0, (low_ + high_) / 2, 5));
   if (rise_ <= 0) co_return;
@@ -129,6 +133,7 @@ void RoleFigure::OnFrame() {
   SceneObject& body = role_->Animation()->animator()->Host();
   if (seconds_ >= clip_->Length()) {
     seconds_ = sinceRound_ = 0;
+    clip_ = next_;
     pose_.Keep(body, *clip_);
   }
   pose_.Write(body, *clip_, seconds_, std::min(sinceRound_ / kBlendTime, 1.0f));

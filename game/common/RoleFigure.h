@@ -33,11 +33,12 @@ class RoleFigure : public GameView {
 
   Ref<MivoRoleEntity> role_;
   Ref<Camera> camera_;  // once the character is dressed
-  std::shared_ptr<Clip> clip_;
+  std::shared_ptr<Clip> clip_, next_;
   ClipPose pose_;
   float sinceRound_ = 1, sinceDrawn_ = 0;  // seconds since the clip has begun again, and since it was drawn
   bool isOther_ = false;
-  std::string girlClip_, boyClip_;
+  // An opening is danced once, before the clip; it may be empty.
+  std::string girlClip_, boyClip_, girlOpening_, boyOpening_;
   float seconds_ = 0;            // of the clip: where it begins, and where it is
   float low_ = 0, high_ = 1.4f;  // the heights between which it shows
   float turn_ = 0;

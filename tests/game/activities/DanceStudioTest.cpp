@@ -250,11 +250,11 @@ TEST_F(DanceStudioTest, TheHandGoesAndComesWithTheMoves) {
 // A player who knows the studio: nobody points at anything any more.
 class TrainingTest : public DanceStudioTest {
  protected:
-  void Enter(float level) {
+  void Enter(float level, GameRoleID role = GameRoleID::Vade) {
     if (!MivoMainController::Instance()) Open("CoverPage");
     Record().SetFirstEnteredScene(MivoSceneID::DanceStudio, false);
     Record().SetGYMLevel(level);
-    DanceStudioTest::Enter(GameRoleID::Vade);
+    DanceStudioTest::Enter(role);
   }
   // Of the first level. The character still dances.
   void TapAllMoves() {
@@ -415,10 +415,6 @@ TEST_F(TrainingTest, AWrongTapLeavesThreeWays) {
   const auto stars =
       Scenes::FindComponent<GameDanceStudioTryAgainPopup>()->Host().FindNamed("From here")->Child("Stars");
   for (int i = 0; i < 3; ++i) EXPECT_EQ(stars->Child(i)->Child("Reached")->Active(), i < 2) << i;
-  // Meanwhile the character laughs about the slip, and then waits.
-  const auto stands = [] { return Studio().CurRole()->Animation()->animator()->State() == "standby"; };
-  EXPECT_FALSE(stands());
-  WaitFor(stands);
 
   // After a video it goes on with the moves that were right, and a new one.
   TapPopup("RVtryagain_v");
@@ -452,6 +448,40 @@ TEST_F(TrainingTest, AWrongTapLeavesThreeWays) {
   Picture("studio-nothing-done");
   TapPopup("tryagain_x");
   EXPECT_EQ(Record().GYMLevel(), 1.5f);
+}
+
+// It begins in the studio and goes on in front of the question, which does not wait for it. Whoever answers
+// at once is not still laughing when the teacher goes on.
+class SlipTest : public Both<TrainingTest> {};
+INSTANTIATE_TEST_SUITE_P(GirlAndBoy, SlipTest, kBoth);
+
+TEST_P(SlipTest, TheCharacterIsSeenToLaughAboutIt) {
+  Enter(2, GetParam());
+  const auto stands = [] { return Studio().CurRole()->Animation()->animator()->State() == "standby"; };
+  const auto handOf = [](const MivoRoleEntity& role) {
+    return role.Host().Transform().ToLocal(role.Host().FindNamed("Bip001 R Hand")->Transform().Position());
+  };
+  RepeatSequence();
+  for (const char* answer : {"RVtryagain_v", "tryagain_v"}) {
+    TapWrongMove();
+    WaitFor([] { return MivoMainController::isPopupShowing(); }, 1.2);
+    RunFor(0.3);
+    Ref<MivoRoleEntity> figure;
+    for (const auto& role : Scenes::FindComponents<MivoRoleEntity>())
+      if (role->Host().Transform().Position().y > 1000) figure = role;
+    ASSERT_TRUE(figure);
+    for (int i = 0; i < 10; ++i) {
+      EXPECT_FALSE(stands());
+      EXPECT_LT(glm::distance(handOf(*figure), handOf(*Studio().CurRole())), 0.1) << i;
+      RunFor(0.1);
+    }
+    TapPopup(answer);
+    Frames(1);
+    EXPECT_TRUE(stands());
+  }
+  TapWrongMove();
+  WaitFor([] { return MivoMainController::isPopupShowing(); }, 1.2);
+  WaitFor(stands, 8);
 }
 
 // Also one that comes again after "go on".
