@@ -40,9 +40,8 @@ constexpr float kSlack = 0.1f;
 constexpr float kBlend = 0.15f;
 constexpr float kReadTime = 2.5f;  // for the panel with the tasks
 constexpr float kBeforeDance = 1, kExplainTime = 2.4f;
-constexpr float kAfterTasks = 0.4f;  // until the moves are back in view
-constexpr float kLightTime = 0.4f;   // the player sees whose turn it is before it begins
-constexpr float kLongestRest = 15;   // until a hand helps
+constexpr float kLightTime = 0.4f;  // the player sees whose turn it is before it begins
+constexpr float kLongestRest = 15;  // until a hand helps
 
 // Heads reach up to the bar, feet down to the tray. Boys have the higher hair.
 constexpr float kDancerSize = 1.05f, kBoySize = 1.02f;
@@ -166,6 +165,7 @@ void GameDanceStudioSceneManage::OnFrame() {
   // The hand goes and comes with the moves that it points at.
   const bool areMovesThere = danceStudioUIControl_->MoveTray(challengePanel_ && challengePanel_->Show());
   if (guideManager_) guideManager_->Host().SetActive(areMovesThere);
+  if (IsReading()) hasLookedAway_ = true;
   HelpWhoRests(areMovesThere);
   KeepTeacherInView();
   LeadTo(WayOn());
@@ -271,11 +271,14 @@ Routine GameDanceStudioSceneManage::ShowTeaching() {
   ChangeSceneStatus(Status::DanceStudioSceneStatus_Finished);
 }
 
-Routine GameDanceStudioSceneManage::ShowRound() {
-  HideChallengePanel();
+// The tasks send the moves out of view, and a message hides the teacher.
+bool GameDanceStudioSceneManage::IsReading() const {
+  return (challengePanel_ && challengePanel_->Show()) || MivoMainController::isPopupShowing();
+}
+
+// Ends early once the player looks at something else.
+Routine GameDanceStudioSceneManage::ShowMoves() {
   GameDanceStudioUIControl& view = *danceStudioUIControl_;
-  ++teacherRound_;
-  studioData_->GetDifficultAnimationData();
   co_await Seconds(view.ShowRoundTip(studioData_->m_CurStep) + 1);
   Light(Dancer::Teacher);
   co_await Seconds(view.HideRoundTip());
@@ -288,8 +291,8 @@ Routine GameDanceStudioSceneManage::ShowRound() {
 
   const Data::Moves moves = studioData_->m_CurStudioAnimationDatas;
   for (const GameStudioAnimationData& move : moves) {
-    co_await WaitForReader();
     co_await WaitForBeat();
+    if (hasLookedAway_) break;
     view.PointAt(move.m_Skill);
     view.ShowSkillIconSelect(move.m_Skill);
     PlayDanceClickEffect(move.m_Skill);
@@ -298,6 +301,19 @@ Routine GameDanceStudioSceneManage::ShowRound() {
   view.PointAt(SkillIcon::SkillIcon_None);
   co_await Seconds(kSlack);
   StandBy();
+}
+
+Routine GameDanceStudioSceneManage::ShowRound() {
+  HideChallengePanel();
+  GameDanceStudioUIControl& view = *danceStudioUIControl_;
+  ++teacherRound_;
+  studioData_->GetDifficultAnimationData();
+  // Whoever has missed a move would have to guess it, so all of them come once more.
+  do {
+    while (IsReading()) co_await NextFrame();
+    hasLookedAway_ = false;
+    co_await ShowMoves();
+  } while (hasLookedAway_);
   view.Run(view.ShowTeacherTalk("txt_studio_go", 0.5f));
   MivoAudio::PlaySound(MivoAudioID::DanceStudio_GO);
   co_await Seconds(0.5f);
@@ -313,18 +329,6 @@ Routine GameDanceStudioSceneManage::ShowRound() {
   co_await ShowPlayerDance();
   StandBy();
   studioData_->m_SkillIconCanTouch = false;
-}
-
-// Who has opened the tasks or reads a message sees no moves, and would have to guess them.
-Routine GameDanceStudioSceneManage::WaitForReader() {
-  const auto isReading = [this] {
-    return (challengePanel_ && challengePanel_->Show()) || MivoMainController::isPopupShowing();
-  };
-  if (!isReading()) co_return;
-  danceStudioUIControl_->PointAt(SkillIcon::SkillIcon_None);
-  StandBy();
-  while (isReading()) co_await NextFrame();
-  co_await Seconds(kAfterTasks);
 }
 
 // The player may tap faster than the character dances, and a wrong tap empties the sequence.

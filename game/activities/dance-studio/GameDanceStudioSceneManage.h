@@ -58,7 +58,8 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   // ---- A training
   Routine ShowTeaching();
   Routine ShowRound();
-  Routine WaitForReader();
+  Routine ShowMoves();
+  bool IsReading() const;
   Routine ShowPlayerDance();
   Routine ShowFinish();
   // Until the next one of the music.
@@ -105,6 +106,7 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   int curSkillIconIndex_ = -1;                          // the last move that was tapped rightly
   int teacherRound_ = 0;
   bool finished_ = false;
+  bool hasLookedAway_ = false;  // since the teacher has begun
   float restTime_ = 0;
   bool isHelped_ = false;            // in this round
   std::set<int> sceneProcressStep_;  // sequences that have earned their gold

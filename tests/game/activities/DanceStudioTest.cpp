@@ -688,18 +688,34 @@ TEST_F(TrainingTest, TheTeacherWaitsForWhoReadsTheTasks) {
   EXPECT_EQ(Data().m_CurRounds, 1);
 }
 
-// Such as the one that says why the battle is still closed.
-TEST_F(TrainingTest, TheTeacherWaitsForWhoReadsAPopup) {
-  Enter(1);
-  int danced = 0;
-  Studio().RoleTeacher()->Animation()->m_OnPlayAnimation = [&](const KvAnimation&) { ++danced; };
-  MivoMainController::ShowPopup("TextDialog", IModalMaskType::Masked);
-  RunFor(10);
-  EXPECT_EQ(danced, 0);
-  Play::PressKey(Key::Escape);
-  RepeatSequence();
-  EXPECT_EQ(danced, 1);
-  EXPECT_EQ(Data().m_CurRounds, 1);
+// Such as the one that says why the battle is still closed. It may come at any moment, and go again before
+// the move has ended.
+TEST_F(TrainingTest, WhoeverLooksAwayFromTheTeacherSeesAllMovesAgain) {
+  Enter(6);
+  std::vector<std::string> danced;
+  Studio().RoleTeacher()->Animation()->m_OnPlayAnimation = [&](const KvAnimation& clip) {
+    danced.push_back(clip->AnimName);
+  };
+  const struct {
+    std::size_t missed;  // moves that have begun by then
+    double seconds;
+  } cases[] = {{0, 10}, {1, 10}, {2, 0.8}};
+  for (const auto& [missed, seconds] : cases) {
+    SCOPED_TRACE(missed);
+    danced.clear();
+    WaitFor([&] { return missed == 0 ? Part("Round")->ActiveInHierarchy() : danced.size() == missed; }, 20);
+    MivoMainController::ShowPopup("TextDialog", IModalMaskType::Masked);
+    RunFor(seconds);
+    EXPECT_EQ(danced.size(), missed);
+    Play::PressKey(Key::Escape);
+    WaitForTurn();
+    std::vector<std::string> moves;
+    for (const auto& move : Data().m_CurStudioAnimationDatas) moves.push_back(move.m_AnimationData->AnimName);
+    danced.erase(danced.begin(), danced.begin() + static_cast<std::ptrdiff_t>(missed));
+    EXPECT_EQ(danced, moves);
+    RepeatSequence();
+  }
+  EXPECT_EQ(Data().m_CurRounds, 3);
 }
 
 // Popups that this studio has no use for itself, in templates of their own.
