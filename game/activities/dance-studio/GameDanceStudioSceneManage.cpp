@@ -177,7 +177,9 @@ void GameDanceStudioSceneManage::HelpWhoRests(bool areMovesThere) {
       areMovesThere && studioData_->m_SkillIconCanTouch &&
       studioData_->m_CurGuidSkillIcon == SkillIcon::SkillIcon_None &&
       curSkillIconIndex_ + 1 < static_cast<int>(studioData_->m_CurStudioAnimationDatas.size());
-  const bool rests = isAsked && Input::HandsRest() && !MivoMainController::isPopupShowing();
+  // Whoever taps fast looks on until the character has caught up.
+  const bool hasDanced = curRole_ && curRole_->Animation()->animator()->State() == kStandby;
+  const bool rests = isAsked && hasDanced && Input::HandsRest() && !IsReading();
   restTime_ = rests ? restTime_ + Time::Delta() : 0;
   if (restTime_ < kLongestRest) return;
   isHelped_ = true;

@@ -274,23 +274,34 @@ class TrainingTest : public DanceStudioTest {
   }
 };
 
-// Whoever was called away would have to guess. The hand leads to the end of the round.
+// Whoever was called away would have to guess. The hand leads to the end of the round, and comes again in the
+// next one; who thinks, reads or watches the character dance gets none.
 TEST_F(TrainingTest, AHandHelpsWhoeverHasForgottenTheMoves) {
-  Enter(1);
+  Enter(6);
   RepeatSequence();
-  WaitForTurn();
-  RunFor(10);
-  EXPECT_FALSE(IsGuided());
-  RunFor(10);
-  const auto moves = Data().m_CurStudioAnimationDatas;
-  ASSERT_GT(moves.size(), 1u);
-  for (const auto& move : moves) {
-    EXPECT_TRUE(IsGuided());
-    EXPECT_EQ(Data().m_CurGuidSkillIcon, move.m_Skill);
-    TapMove(move.m_Skill);
-    RunFor(0.5);
+  for (int i = 0; i < 2; ++i) {
+    WaitForTurn();
+    RunFor(12);
+    MivoMainController::ShowPopup("TextDialog", IModalMaskType::Masked);
+    RunFor(20);
+    Play::PressKey(Key::Escape);
+    RunFor(12);
+    EXPECT_FALSE(IsGuided());
+    auto moves = Data().m_CurStudioAnimationDatas;
+    ASSERT_GT(moves.size(), 1u);
+    TapMove(moves.front().m_Skill);
+    RunFor(15.5);
+    EXPECT_FALSE(IsGuided());
+    RunFor(3);
+    moves.erase(moves.begin());
+    for (const auto& move : moves) {
+      EXPECT_TRUE(IsGuided());
+      EXPECT_EQ(Data().m_CurGuidSkillIcon, move.m_Skill);
+      TapMove(move.m_Skill);
+      RunFor(0.5);
+    }
+    EXPECT_FALSE(IsGuided());
   }
-  EXPECT_FALSE(IsGuided());
 }
 
 // Both dance on the beat, which comes twice a second; each move once, however fast it was tapped. While the
