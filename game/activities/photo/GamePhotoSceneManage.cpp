@@ -46,6 +46,12 @@ constexpr float kMargin = 40, kRightMargin = 100;
 constexpr float kBelowHead = 0.75f, kLegs = 0.6f;
 constexpr float kReturnTime = 0.3f;
 
+Rect Reach() {
+  const Vector2 ratio = Vector2(Screen::Width(), Screen::Height()) / Vector2(1024, 768);
+  return {kMargin * ratio.x, kMargin * ratio.y, (1024 - kMargin - kRightMargin) * ratio.x,
+          (768 - 2 * kMargin) * ratio.y};
+}
+
 constexpr Colour kInk(0.176f, 0.165f, 0.361f);  // on the full bar, which is yellow
 constexpr float kPhotoShare = 0.78f;            // of the photo's height that its characters have
 constexpr float kEffectTime = 2, kProgressTime = 0.7f;
@@ -162,6 +168,7 @@ void GamePhotoSceneManage::InviteFriend() {
   const Stand& own = isGirl ? kGirlInPair : kBoyInPair;
   const Stand& other = isGirl ? kBoyInPair : kGirlInPair;
   Tween::CancelAll(otherRole_->Host());
+  friendsPlace_.reset();
   Transform& place = otherRole_->Host().Transform();
   place.SetLocalPosition(other.position);
   place.SetLocalAngles(other.angles);
@@ -188,6 +195,7 @@ void GamePhotoSceneManage::CreateFriend(bool isGirl) {
 
 void GamePhotoSceneManage::MoveTo(Vector3 position, Vector3 angles, float scale) {
   isPlaced_ = false;
+  ownPlace_.reset();
   const Ref<SceneObject> role = curRole_->Host(), camera = mainCamera_->Host();
   for (const auto& object : {role, camera, sceneRoot_}) Tween::CancelAll(object);
   role->Transform().SetLocalAngles(angles);
@@ -308,9 +316,9 @@ void GamePhotoSceneManage::ProcessDragGesture(DragGesture gesture) {
     MoveTaken(gesture.position);
   }
   if (!isEnd) return;
-  // Who moves the place may not know that characters move, too. That tip ends so only once it was seen.
-  if (isOperateCharacter_ || oneFingerDragTip_->Active()) ProcessGestureTips(oneFingerDragTip_);
-  isOperateCharacter_ ? StayInView() : ProcessGestureTips(bgTip_);
+  if (isOperateCharacter_) LetGo();
+  // Who moves the place may not know yet that characters move, too.
+  ProcessGestureTips(isOperateCharacter_ ? oneFingerDragTip_ : bgTip_);
 }
 
 void GamePhotoSceneManage::Take(Vector2 point) {
@@ -334,23 +342,37 @@ Ref<SceneObject> GamePhotoSceneManage::Taken() const {
 
 void GamePhotoSceneManage::MoveTaken(Vector2 point) {
   isPlaced_ = true;
-  const auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
-  const float ratioX = width / 1024, ratioY = height / 768;
-  const Vector2 inside(std::clamp(point.x, kMargin * ratioX, width - kRightMargin * ratioX),
-                       std::clamp(point.y, kMargin * ratioY, height - kMargin * ratioY));
+  const Rect reach = Reach();
+  const Vector2 inside = glm::clamp(point, reach.Low(), reach.High());
   Taken()->Transform().SetPosition(GetWorldPos(*mainCamera_, inside, hitPointPos_.z) - hitPointOffset_);
 }
 
-// The finger stays on the screen, but it may have taken somebody by the hair or by the shoes, or have brought
-// the camera too near.
+// The finger stays on the screen, but it may have taken somebody by the hair or by the shoes.
+void GamePhotoSceneManage::LetGo() {
+  const Vector3 place = Taken()->Transform().Position(), inView = InView(place);
+  (isFriendTaken_ ? friendsPlace_ : ownPlace_) = inView;
+  if (inView != place) Tween::Move(Taken(), inView, kReturnTime).Ease(Ease::QuadOut);
+}
+
 void GamePhotoSceneManage::StayInView() {
-  for (const auto& role : {sceneRoot_, HasFriend() ? Ref<SceneObject>(otherRole_->Host()) : nullptr}) {
-    if (!role) continue;
-    const Vector3 place = role->Transform().Position();
-    const auto height = [&](int y) { return GetWorldPos(*mainCamera_, {0, y}, place.z).y; };
-    const float inView = std::clamp(place.y, height(0) - kBelowHead, height(Screen::Height()) - kLegs);
-    if (inView != place.y) Tween::MoveY(role, inView, kReturnTime).Ease(Ease::QuadOut);
-  }
+  const auto stay = [this](const Ref<SceneObject>& role, const std::optional<Vector3>& place) {
+    if (!place) return;
+    Tween::CancelAll(role);
+    role->Transform().SetPosition(InView(*place));
+  };
+  stay(sceneRoot_, ownPlace_);
+  if (otherRole_) stay(otherRole_->Host(), friendsPlace_);
+}
+
+Vector3 GamePhotoSceneManage::InView(Vector3 place) const {
+  const auto at = [&](float x, float y) { return GetWorldPos(*mainCamera_, {x, y}, place.z); };
+  const float top = static_cast<float>(Screen::Height());
+  place.y = std::clamp(place.y, at(0, 0).y - kBelowHead, at(0, top).y - kLegs);
+  // The camera looks from the front: to its right x grows smaller.
+  const Rect reach = Reach();
+  const float head = mainCamera_->WorldToScreen(place + Vector3(0, kBelowHead, 0)).y;
+  place.x = std::clamp(place.x, at(reach.High().x, head).x, at(reach.x, head).x);
+  return place;
 }
 
 Vector3 GamePhotoSceneManage::GetWorldPos(const Camera& camera, Vector2 point, float z) {
@@ -369,24 +391,33 @@ void GamePhotoSceneManage::ProcessSwipeGesture(SwipeGesture gesture) {
 void GamePhotoSceneManage::ProcessTwoFingerDragGesture(DragGesture gesture) {
   if (gesture.phase == GesturePhase::Started) Begin(gesture.Start());
   if (hasBegunOnUI_) return;
-  if (gesture.phase == GesturePhase::Ended) return ProcessGestureTips(twoFingerDragTip_);
+  if (gesture.phase == GesturePhase::Ended) {
+    if (glm::length(gesture.totalMove) < std::abs(pinched_)) return;
+    pinched_ = 0;
+    return ProcessGestureTips(twoFingerDragTip_);
+  }
   const MivoRoleEntity& turned = isFriendTaken_ && HasFriend() ? *otherRole_ : *curRole_;
   turned.Host().Transform().Turn({0, gesture.move.x * kTurnPerPixel, 0});
 }
 
 void GamePhotoSceneManage::ProcessPinchGesture(PinchGesture gesture) {
-  if (gesture.phase == GesturePhase::Started) Begin(gesture.position);
+  if (gesture.phase == GesturePhase::Started) {
+    Begin(gesture.position);
+    pinched_ = 0;
+  }
   if (hasBegunOnUI_) return;
   if (gesture.phase == GesturePhase::Ended) {
-    StayInView();
-    return ProcessGestureTips(pinchTip_);
+    if (std::exchange(pinched_, 0.0f) != 0) ProcessGestureTips(pinchTip_);
+    return;
   }
+  pinched_ += gesture.change;
   isPlaced_ = true;
   Tween::CancelAll(mainCamera_->Host());
   Transform& view = mainCamera_->Host().Transform();
   Vector3 place = view.LocalPosition();
   place.z = std::clamp(place.z - gesture.change * kDollyPerPixel, kNearestZ, kFarthestZ);
   view.SetLocalPosition(place);
+  StayInView();
 }
 
 // ---- Tips

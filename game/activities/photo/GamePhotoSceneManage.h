@@ -68,7 +68,11 @@ class GamePhotoSceneManage : public ActivitySceneBase {
   void Take(Vector2 point);
   void MoveTaken(Vector2 point);
   // Whoever was moved out of sight comes back as far as it takes to be found again.
+  void LetGo();
+  // Where the camera has come too near for somebody's place, they stand at its edge until it goes back.
   void StayInView();
+  // The place, or the nearest one to it where somebody is seen.
+  Vector3 InView(Vector3 place) const;
   Ref<SceneObject> Taken() const;
   // Where the camera sees the point, at that depth of the scene.
   static Vector3 GetWorldPos(const Camera& camera, Vector2 point, float z);
@@ -125,6 +129,10 @@ class GamePhotoSceneManage : public ActivitySceneBase {
   bool isPlaced_ = false;            // by fingers, since they last stood up for the photo
   bool isFriendTaken_ = true;        // not the player's character: by the last finger that took one
   Vector3 hitPointPos_{0}, hitPointOffset_{0};
+  std::optional<Vector3> ownPlace_, friendsPlace_;  // where a finger has put them
+  // How far two fingers went apart. Those that turn somebody never keep quite the same distance, and those
+  // that pinch move their middle, too: only what they did more of counts as known.
+  float pinched_ = 0;
 
   std::shared_ptr<Texture> smallPhoto_;
   bool isComplete_ = false;

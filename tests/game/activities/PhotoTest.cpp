@@ -56,14 +56,15 @@ class PhotoTest : public ActivityTest {
     Play::Tap(PopupPart("Close"));
     WaitFor([] { return !Scenes::FindComponent<PhotoStudioPhotoPrefabView>(); });
   }
-  void DragTwoFingers(float way, Vector2 middle = {650, 300}) {
-    const auto touch = [&](Vector2 place, TouchPhase phase) {
-      Input::Simulate({{0, place - Vector2(50, 0), phase}, {1, place + Vector2(50, 0), phase}});
+  // Real ones do not keep quite the same distance.
+  void DragTwoFingers(float way, Vector2 middle = {650, 300}, float spread = 0) {
+    const auto touch = [&](Vector2 place, float half, TouchPhase phase) {
+      Input::Simulate({{0, place - Vector2(half, 0), phase}, {1, place + Vector2(half, 0), phase}});
       Frames(1);
     };
-    touch(middle, TouchPhase::Began);
-    touch(middle + Vector2(way, 0), TouchPhase::Moved);
-    touch(middle + Vector2(way, 0), TouchPhase::Ended);
+    touch(middle, 50, TouchPhase::Began);
+    touch(middle + Vector2(way, 0), 50 + spread, TouchPhase::Moved);
+    touch(middle + Vector2(way, 0), 50 + spread, TouchPhase::Ended);
   }
   // On the sky, where nobody stands.
   static void DragPlace(float way) { Play::Drag({680 - way / 2, 700}, {680 + way / 2, 700}); }
@@ -370,11 +371,15 @@ TEST_F(PhotoTest, NobodyStaysOutOfSight) {
   RunFor(0.5);
   Picture("pulled-down");
   EXPECT_GT(at(0.8f).y, 0) << "her face is gone";
-  for (int i = 0; i < 4; ++i) Play::Pinch({300, 600}, 100, 600, 60);
+  Play::Drag(at(1), {0, at(1).y});
   RunFor(0.5);
+  const Vector3 place = Player().Position();
+  for (int i = 0; i < 4; ++i) Play::Pinch({700, 600}, 100, 600, 60);
   Picture("pulled-down-and-near");
   EXPECT_GT(at(0.8f).y, 0) << "the camera has lost her";
-  for (int i = 0; i < 4; ++i) Play::Pinch({300, 600}, 600, 100, 60);
+  EXPECT_GT(at(0.8f).x, 40) << "the camera has lost her";
+  for (int i = 0; i < 4; ++i) Play::Pinch({700, 600}, 600, 100, 60);
+  EXPECT_LT(glm::distance(Player().Position(), place), 0.001f) << "the picture was arranged otherwise";
   Play::Drag(at(1), {640, 600});
   Play::Drag(at(0.05f), {640, 767});
   RunFor(0.5);
@@ -424,12 +429,17 @@ TEST_F(PhotoTest, OneHandPointsAtATime) {
   ClosePhoto();
   EXPECT_EQ(Tip(), "bgTip");
   EXPECT_FALSE(hand->Active());
-  DragPlace(600);
-  EXPECT_EQ(Tip(), "oneFingerDragTip");
+  for (int i = 0; i < 2; ++i) {
+    DragPlace(600);
+    RunFor(1);
+    EXPECT_EQ(Tip(), "oneFingerDragTip");
+  }
   Play::Drag({640, 350}, {840, 350});
   EXPECT_EQ(Tip(), "TwoFingerDragTip");
-  DragTwoFingers(-100);
+  DragTwoFingers(-100, {650, 300}, 15);
   EXPECT_EQ(Tip(), "pinchTip");
+  Play::Pinch({300, 300}, 100, 600);
+  EXPECT_EQ(Tip(), "");
 }
 
 TEST_F(PhotoTest, WhoHasMovedThePlaceIsShownHowToMoveACharacter) {
