@@ -173,23 +173,27 @@ void ChallengCharacterImageGraber::Members(MemberList& list) {
   list("avatarCamera", avatarCamera_);
   list("girlPosition", girlPosition_);
   list("boyPosition", boyPosition_);
+  list("playedBoyPosition", playedBoyPosition_);
 }
 
 std::shared_ptr<Sprite> ChallengCharacterImageGraber::StartGrab(GameChallengerData& data, RoleGender gender) {
-  return Grab(CreatRole(data, gender), gender == RoleGender::Female);
+  const bool isGirl = gender == RoleGender::Female;
+  return Grab(CreatRole(data, gender), isGirl, isGirl ? girlPosition_ : boyPosition_);
 }
 
 std::shared_ptr<Sprite> ChallengCharacterImageGraber::StartGrab(GameRoleID roleId) {
   const std::string name = globalData_->GetRoleConfigID(roleId);
   const Ref<MivoRoleEntity> role = roleCtrl_->CreateTempRole(name, name, Host(), true);
   if (role) GameCreateRoleTool::RestoreLooks(*role, roleId);
-  return Grab(role, GenderOf(roleId) == RoleGender::Female);
+  const bool isGirl = GenderOf(roleId) == RoleGender::Female;
+  return Grab(role, isGirl, isGirl ? girlPosition_ : playedBoyPosition_);
 }
 
-std::shared_ptr<Sprite> ChallengCharacterImageGraber::Grab(const Ref<MivoRoleEntity>& role, bool isGirl) {
+std::shared_ptr<Sprite> ChallengCharacterImageGraber::Grab(const Ref<MivoRoleEntity>& role, bool isGirl,
+                                                           Vector3 position) {
   if (!role || !avatarCamera_) return nullptr;
   MivoTransformExtensions::SetSelfAndChildLayer(role->Host().Transform(), Host().Layer());
-  role->Host().Transform().SetLocalPosition(isGirl ? girlPosition_ : boyPosition_);
+  role->Host().Transform().SetLocalPosition(position);
   role->Host().Transform().SetLocalAngles({1, 180, 0});
   Pose(*role, isGirl);
   role->Animation()->animator()->Advance(0);

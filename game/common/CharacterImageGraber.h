@@ -93,7 +93,7 @@ class ChallengCharacterImageGraber : public GameView {
 
  private:
   Ref<MivoRoleEntity> CreatRole(GameChallengerData& data, RoleGender gender);
-  std::shared_ptr<Sprite> Grab(const Ref<MivoRoleEntity>& role, bool isGirl);
+  std::shared_ptr<Sprite> Grab(const Ref<MivoRoleEntity>& role, bool isGirl, Vector3 position);
 
   Inject<MivoRoleControl> roleCtrl_{this};
   Inject<GameGlobalData> globalData_{this};
@@ -101,7 +101,8 @@ class ChallengCharacterImageGraber : public GameView {
   static inline Ref<ChallengCharacterImageGraber> instance_;
 
   Ref<Camera> avatarCamera_;
-  Vector3 girlPosition_{0, -1.04f, 0.8f}, boyPosition_{0, -1.14f, 0.8f};  // of the character
+  // Of the character. Opponents wear nothing on their heads; who can be played needs room for a crown.
+  Vector3 girlPosition_{0, -1.04f, 0.8f}, boyPosition_{0, -1.14f, 0.8f}, playedBoyPosition_{0, -1.14f, 0.8f};
 };
 
 }  // namespace Game
