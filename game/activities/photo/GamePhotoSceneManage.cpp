@@ -349,16 +349,20 @@ void GamePhotoSceneManage::MoveTaken(Vector2 point) {
 
 // The finger stays on the screen, but it may have taken somebody by the hair or by the shoes.
 void GamePhotoSceneManage::LetGo() {
-  const Vector3 place = Taken()->Transform().Position(), inView = InView(place);
+  const Ref<SceneObject> role = Taken();
+  const Vector3 place = role->Transform().Position(), inView = InView(place);
   (isFriendTaken_ ? friendsPlace_ : ownPlace_) = inView;
-  if (inView != place) Tween::Move(Taken(), inView, kReturnTime).Ease(Ease::QuadOut);
+  if (inView == place) return;
+  // Two fingers may move the camera meanwhile.
+  const auto comeBack = [self = Ref(this), role, inView, way = place - inView](float share) {
+    role->Transform().SetPosition(self->InView(inView) + way * share);
+  };
+  Tween::Value(role, 1, 0, kReturnTime, comeBack).Ease(Ease::QuadOut);
 }
 
 void GamePhotoSceneManage::StayInView() {
   const auto stay = [this](const Ref<SceneObject>& role, const std::optional<Vector3>& place) {
-    if (!place) return;
-    Tween::CancelAll(role);
-    role->Transform().SetPosition(InView(*place));
+    if (place && !Tween::Running(role)) role->Transform().SetPosition(InView(*place));
   };
   stay(sceneRoot_, ownPlace_);
   if (otherRole_) stay(otherRole_->Host(), friendsPlace_);

@@ -387,6 +387,26 @@ TEST_F(PhotoTest, NobodyStaysOutOfSight) {
   EXPECT_LT(at(0.5f).y, 768) << "her legs are gone";
 }
 
+// A second finger may land while the first one still holds her by the shoes.
+TEST_F(PhotoTest, NobodyJumpsBackIntoViewWhenTheCameraComesNearer) {
+  UseUsualScreen();
+  Enter();
+  const auto middle = [] {
+    return Vector2(Camera::Main()->WorldToScreen(Player().Position() + Vector3(0, 0.5f, 0)));
+  };
+  Vector2 hand(Camera::Main()->WorldToScreen(Player().Position() + Vector3(0, 0.05f, 0)));
+  Play::Press(hand);
+  while (hand.y < 740) Play::Move(hand += Vector2(0, 20));
+  ASSERT_GT(middle().y, 768);
+  Play::Press({800, 300}, 1);
+  for (int i = 0; i < 40; ++i) {
+    const Vector2 before = middle();
+    Play::Move({800 + 10 * i, 300}, 1);
+    EXPECT_LT(glm::distance(middle(), before), 40) << i;
+  }
+  EXPECT_LT(middle().y, 768);
+}
+
 // A message may open below the finger that drags.
 TEST_F(PhotoTest, APopupLeavesNothingHalfWay) {
   UseUsualScreen();
