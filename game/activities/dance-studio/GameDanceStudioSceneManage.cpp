@@ -40,8 +40,9 @@ constexpr float kSlack = 0.1f;
 constexpr float kBlend = 0.15f;
 constexpr float kReadTime = 2.5f;  // for the panel with the tasks
 constexpr float kBeforeDance = 1, kExplainTime = 2.4f;
-constexpr float kLightTime = 0.4f;  // the player sees whose turn it is before it begins
-constexpr float kLongestRest = 15;  // until a hand helps
+constexpr float kAfterReading = 0.4f;  // until the moves are back in view
+constexpr float kLightTime = 0.4f;     // the player sees whose turn it is before it begins
+constexpr float kLongestRest = 15;     // until a hand helps
 
 // Heads reach up to the bar, feet down to the tray. Boys have the higher hair.
 constexpr float kDancerSize = 1.05f, kBoySize = 1.02f;
@@ -290,6 +291,12 @@ Routine GameDanceStudioSceneManage::ShowMoves() {
     if (roleTeacher_) roleTeacher_->Animation()->animator()->Fade(kCoachInvite, kBlend);
   }
   co_await Seconds(kBeforeDance);
+  // Until now nothing was missed.
+  if (IsReading()) {
+    while (IsReading()) co_await NextFrame();
+    co_await Seconds(kAfterReading);
+  }
+  hasLookedAway_ = false;
 
   const Data::Moves moves = studioData_->m_CurStudioAnimationDatas;
   for (const GameStudioAnimationData& move : moves) {
@@ -313,7 +320,6 @@ Routine GameDanceStudioSceneManage::ShowRound() {
   // Whoever has missed a move would have to guess it, so all of them come once more.
   do {
     while (IsReading()) co_await NextFrame();
-    hasLookedAway_ = false;
     co_await ShowMoves();
   } while (hasLookedAway_);
   view.Run(view.ShowTeacherTalk("txt_studio_go", 0.5f));

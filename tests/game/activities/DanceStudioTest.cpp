@@ -719,6 +719,8 @@ TEST_F(TrainingTest, WhoeverLooksAwayFromTheTeacherSeesAllMovesAgain) {
     RunFor(seconds);
     EXPECT_EQ(danced.size(), missed);
     Play::PressKey(Key::Escape);
+    // Whoever has missed none is not kept waiting.
+    if (missed == 0) WaitFor([&] { return !danced.empty(); }, 2);
     WaitForTurn();
     std::vector<std::string> moves;
     for (const auto& move : Data().m_CurStudioAnimationDatas) moves.push_back(move.m_AnimationData->AnimName);
