@@ -393,13 +393,17 @@ void GamePhotoSceneManage::ProcessSwipeGesture(SwipeGesture gesture) {
 }
 
 void GamePhotoSceneManage::ProcessTwoFingerDragGesture(DragGesture gesture) {
-  if (gesture.phase == GesturePhase::Started) Begin(gesture.Start());
+  if (gesture.phase == GesturePhase::Started) {
+    Begin(gesture.Start());
+    turned_ = 0;
+  }
   if (hasBegunOnUI_) return;
   if (gesture.phase == GesturePhase::Ended) {
-    if (glm::length(gesture.totalMove) < std::abs(pinched_)) return;
+    if (turned_ < pinched_) return;
     pinched_ = 0;
     return ProcessGestureTips(twoFingerDragTip_);
   }
+  turned_ += glm::length(gesture.move);
   const MivoRoleEntity& turned = isFriendTaken_ && HasFriend() ? *otherRole_ : *curRole_;
   turned.Host().Transform().Turn({0, gesture.move.x * kTurnPerPixel, 0});
 }
@@ -414,7 +418,7 @@ void GamePhotoSceneManage::ProcessPinchGesture(PinchGesture gesture) {
     if (std::exchange(pinched_, 0.0f) != 0) ProcessGestureTips(pinchTip_);
     return;
   }
-  pinched_ += gesture.change;
+  pinched_ += std::abs(gesture.change);
   isPlaced_ = true;
   Tween::CancelAll(mainCamera_->Host());
   Transform& view = mainCamera_->Host().Transform();

@@ -130,9 +130,9 @@ class GamePhotoSceneManage : public ActivitySceneBase {
   bool isFriendTaken_ = true;        // not the player's character: by the last finger that took one
   Vector3 hitPointPos_{0}, hitPointOffset_{0};
   std::optional<Vector3> ownPlace_, friendsPlace_;  // where a finger has put them
-  // How far two fingers went apart. Those that turn somebody never keep quite the same distance, and those
-  // that pinch move their middle, too: only what they did more of counts as known.
-  float pinched_ = 0;
+  // How far two fingers went together, and how far apart and back. Those that turn somebody never keep quite
+  // the same distance, and those that pinch move their middle, too: only what they did more of is known now.
+  float turned_ = 0, pinched_ = 0;
 
   std::shared_ptr<Texture> smallPhoto_;
   bool isComplete_ = false;

@@ -462,6 +462,18 @@ TEST_F(PhotoTest, OneHandPointsAtATime) {
   EXPECT_EQ(Tip(), "");
 }
 
+// The thumb rests, and the finger ends a little beside its first place.
+TEST_F(PhotoTest, WhoeverZoomsThereAndBackKnowsHowToZoom) {
+  UseUsualScreen();
+  Enter();
+  Play::Press({500, 300});
+  Play::Press({620, 300}, 1);
+  for (const Vector2& place : {Vector2(760, 310), Vector2(920, 320), Vector2(770, 330), Vector2(625, 330)})
+    Play::Move(place, 1);
+  Play::Release({625, 330}, 1);
+  EXPECT_EQ(Record().GetFinishedPhotoGestureTips(), ";pinchTip");
+}
+
 TEST_F(PhotoTest, WhoHasMovedThePlaceIsShownHowToMoveACharacter) {
   Enter();
   DragPlace(600);
