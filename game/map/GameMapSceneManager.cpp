@@ -399,6 +399,8 @@ void GameMapSceneManager::CloseRole(bool pUseAnim) {
   mapUI_->ShowTop(false);
   ShowToys(true);
   if (spotlight_) Destroy(spotlight_);
+  // What the close look asked for and has not begun yet would come too late.
+  for (const auto& moves : {curRoleAnimData_, otherRoleAnimData_}) moves->SetNextPose(nullptr);
   Place(CurEntity(), true, pUseAnim);
   Place(OtherEntity(), false, false);
   SetUIPosition(true);

@@ -218,6 +218,22 @@ TEST_F(MapTest, WhoIsTappedShowsAWholePose) {
   }
 }
 
+// Whoever is busy ends that first. By then the player may be back at the map.
+TEST_F(MapTest, NobodyPosesForWhoeverHasLeft) {
+  OpenMap(12);
+  const auto& animation = Map()->CurEntity()->Animation();
+  const auto standing =
+      std::dynamic_pointer_cast<GameMapAnimationData>(animation->SceneAnimData())->StandbyData();
+  WaitFor([&] { return animation->CurrAnimData() != standing; }, 12);
+  const auto pose = animation->CurrAnimData();
+  TapButton("Role");
+  RunFor(1);
+  Play::PressKey(Key::Escape);
+  ASSERT_EQ(animation->CurrAnimData(), pose);
+  WaitFor([&] { return animation->CurrAnimData() != pose; }, 5);
+  EXPECT_EQ(animation->CurrAnimData(), standing);
+}
+
 // The marker, and what belongs to the challenges, change sides with the character in front.
 TEST_F(MapTest, MarksTheCharacterInFront) {
   OpenMap(12);
