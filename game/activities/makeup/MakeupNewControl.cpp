@@ -139,11 +139,10 @@ bool MakeupNewControl::AddMakeupHistory(const Item& item) {
   return makeupHistory_.insert(KeyOf(item)).second;
 }
 
-bool MakeupNewControl::GivePoints(const Item& item) {
-  if (!AddMakeupHistory(item)) return false;
+void MakeupNewControl::GivePoints(const Item& item) {
+  if (!AddMakeupHistory(item)) return;
   const bool isFull = !GameMakeupData::IsEveryday(item.m_Index) || sceneManage_->Visits() == 0;
   generateStarSingal_->Dispatch(kItemCoins, isFull ? kFullItemPoints : kLaterItemPoints);
-  return true;
 }
 
 // ---- Fingers on the face

@@ -66,8 +66,8 @@ class MakeupNewControl : public MivoMakeupControl {
   void SaveStrokes(const Item& item);
   void OnItemButtonWork(const Ref<MakeupItemButton>& button);
   void SetZoom(const Item& item);
-  // False when it has scored before.
-  bool GivePoints(const Item& item);
+  // Once in a visit.
+  void GivePoints(const Item& item);
   // False when it was there already.
   bool AddMakeupHistory(const Item& item);
 
