@@ -90,8 +90,9 @@ void GameMapUI::OnFrame() {
     challengesPopup_->SetVisible(!isTalking);
   }
   // Hints would send the player elsewhere, or come where nobody sees them.
-  if (const bool isGuided = IsGuiding() || IsCovered(); std::exchange(isGuided_, isGuided) != isGuided)
-    for (const auto& trophy : trophyButtons_) trophy->SetHints(!isGuided);
+  const bool givesHints = !IsGuiding() && !IsCovered();
+  if (std::exchange(givesHints_, givesHints) != givesHints)
+    for (const auto& trophy : trophyButtons_) trophy->SetHints(givesHints);
   // The hand at the player's picture lies where the first opponent is. It goes for a moment between the words
   // about the picture and its wait for the tap.
   const bool isAtPicture = HandPoints() && PointsAtProfile();

@@ -119,7 +119,7 @@ class GameMapUI : public GameView {
   Ref<SceneObject> star_;                    // the marker
   std::vector<Ref<SceneObject>> corners_;    // what gives way to words
   bool isTalking_ = false, isBusy_ = false;  // somebody is; or a challenge is open
-  bool isGuided_ = false;                    // the player is
+  bool givesHints_ = true;
   Ref<TextureImage> renderTexture_, baseTexture_;
   Ref<Camera> sceneCamera_;
 
