@@ -614,12 +614,13 @@ TEST_F(CrewTest, NobodyStandsStillBehindTrophiesQuestionsAndLastWords) {
       });
     }
     ASSERT_EQ(all.size(), static_cast<std::size_t>(2 * dancers));
+    int seconds = 20;  // until the longest joy has ended, and everybody has waited for a while
     const auto expectLife = [&](const std::string& before) {
       SCOPED_TRACE(before);
       for (Dancer& dancer : all) dancer.way = 0;
-      for (int i = 0; i < 60 * 20; ++i) {
+      for (int i = 0; i < 60 * seconds; ++i) {
         Frames(1);
-        const bool isLate = i > 60 * 14;
+        const bool isLate = i > 60 * (seconds - 6);
         for (Dancer& dancer : all) {
           const float step = glm::distance(dancer.hand->Position(), dancer.lastHand);
           EXPECT_LT(step, 0.12) << "a hand jumps";
@@ -631,6 +632,7 @@ TEST_F(CrewTest, NobodyStandsStillBehindTrophiesQuestionsAndLastWords) {
         EXPECT_GT(dancer.way, 0.1);
         EXPECT_LT(glm::distance(dancer.place->Position(), dancer.firstPlace), 0.01);
       }
+      seconds = 8;
     };
     for (const std::string popup : {"the trophies", "the question"}) {
       if (!isWon && popup == "the trophies") continue;
