@@ -1,5 +1,6 @@
 #include "game/activities/ActivitySceneBase.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/core/Members.h"
@@ -18,6 +19,12 @@ namespace {
 
 constexpr float kReadyTime = 4;  // that it stays when nothing is left to do
 constexpr float kHandsRestTime = 2.5f;
+
+// One that the player has not seen yet.
+bool HasNewTick() {
+  const auto challenge = GameChallengeControl::CurrentChallengeData();
+  return challenge && std::ranges::any_of(challenge->m_taskDatas, &GameTaskData::m_taskComplete);
+}
 
 }  // namespace
 
@@ -112,10 +119,13 @@ void ActivitySceneBase::CompleteTaskAtRest() {
 }
 
 Routine ActivitySceneBase::ShowTickAtRest() {
+  const bool isNew = HasNewTick();
   for (float rest = 0; rest < kHandsRestTime; rest += Time::Delta()) {
     if (!Input::HandsRest()) rest = 0;
     co_await NextFrame();
   }
+  // Whoever has opened the panel meanwhile has seen it there: the panel would close and open for nothing.
+  if (isNew && !HasNewTick()) co_return;
   ShowChallengePanel(kPanelTime, {this, &ActivitySceneBase::UpdateChallenge});
 }
 

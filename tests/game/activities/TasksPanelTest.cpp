@@ -179,6 +179,25 @@ TEST_P(TasksPanelTest, TheTickOfATaskLandsWhereItWasDone) {
   }
 }
 
+// It would open by itself once the hands rest. Whoever was quicker may be about to tap the battle.
+TEST_P(TasksPanelTest, StaysOpenForWhoeverLooksAtTheNewTick) {
+  Enter(MivoSceneID::Map, "Map", GetParam(), kAfterTutorial);
+  AskFor(MivoSceneID::DressUp);
+  Enter(MivoSceneID::DressUp, "Dressup", GetParam(), kAfterTutorial);
+  RunFor(1);
+  MivoRoot::GetInstance<GoldSocreBarCompleteSignal>()->Dispatch();
+  RunFor(0.5);
+  const auto panel = Scenes::FindComponent<ChallengePanel>();
+  Play::Tap(panel->Host().FindNamed("Trophy"));
+  RunFor(1);
+  EXPECT_TRUE(panel->Host().FindNamed("Task")->FindNamed("Tick")->Active());
+  const Transform& card = panel->Host().FindNamed("Scale")->Transform();
+  for (int i = 0; i < 30; ++i) {
+    EXPECT_EQ(card.LocalScale().x, 1) << i;
+    RunFor(0.1);
+  }
+}
+
 // All three of them, with their arms: on the narrowest screen, and beside the card with words.
 TEST_P(TasksPanelTest, LeavesTheWholeCrewInView) {
   for (const auto& [width, height, position] :
