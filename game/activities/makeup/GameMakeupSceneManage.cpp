@@ -257,12 +257,18 @@ void GameMakeupSceneManage::Sit(bool isPleased) {
   }
   untilJoy_ = RestTime(pose);
   const auto playing = animation->CurrAnimData();
-  if (!playing || playing->AnimName == still->AnimName || MayPose()) return;
-  animation->SetCrossEnable(!IsTouched());
-  animation->Play(still);
-  animation->SetCrossEnable(false);
-  // At once: a stroke that began on the face as it laughed would streak to where it comes to rest.
-  if (IsTouched()) animation->animator()->Advance(0);
+  if (!playing || MayPose()) return;
+  if (playing->AnimName != still->AnimName) {
+    animation->SetCrossEnable(!IsTouched());
+    animation->Play(still);
+    animation->SetCrossEnable(false);
+  }
+  if (!IsTouched()) return;
+  // At once, also when it is turning there softly: a stroke that began on the face as it laughed would streak
+  // to where it comes to rest.
+  Animator& face = *animation->animator();
+  face.Play(face.State(), face.Part());
+  face.Advance(0);
 }
 
 bool GameMakeupSceneManage::MayPose() const {

@@ -95,6 +95,11 @@ class MakeupSceneTest : public ActivityTest {
     const float unit = static_cast<float>(Screen::Height()) / 768;
     return middle + Vector2(x, y) * unit;
   }
+  // It moves most as a head turns.
+  static Vector2 Nose() {
+    const auto head = Role()->Body()->GetBone(MivoRoleBoneID::Head);
+    return Camera::Main()->WorldToScreen(head->ToWorld({0, 0.05f, 0.16f}));
+  }
   // Those that come from now on.
   static std::shared_ptr<std::vector<int>> NotePoints() {
     auto points = std::make_shared<std::vector<int>>();
@@ -798,21 +803,38 @@ TEST_P(MakeupRoadTest, WhoeverIsToBePaintedTurnsBackSoftly) {
   RunFor(1);
   Role()->Animation()->Play(MakeupAnimationData(isGirl).PoseData()[1]);
   RunFor(1.2);
-  const auto nose = [] {
-    const auto head = Role()->Body()->GetBone(MivoRoleBoneID::Head);
-    return Vector2(Camera::Main()->WorldToScreen(head->ToWorld({0, 0.05f, 0.16f})));
-  };
-  const Vector2 aside = nose(), button = Play::PointOf(Button(isGirl ? C::Cheek : C::Painting_Boy)->Host());
+  const Vector2 aside = Nose(), button = Play::PointOf(Button(isGirl ? C::Cheek : C::Painting_Boy)->Host());
   Play::Press(button);
-  Vector2 last = nose();
+  Vector2 last = Nose();
   Play::Release(button);
   for (int i = 0; i < 30; ++i) {
-    EXPECT_LT(glm::distance(nose(), last), 10) << i;
-    last = nose();
+    EXPECT_LT(glm::distance(Nose(), last), 10) << i;
+    last = Nose();
     Frames(1);
   }
   EXPECT_GT(glm::distance(last, aside), 30);
   EXPECT_TRUE(SitsStill());
+}
+
+// Or a dab would become a streak.
+TEST_F(MakeupSceneTest, AFingerHoldsAFaceThatIsTurningBack) {
+  UseUsualScreen();
+  Enter(GameRoleID::Vade);
+  OpenCategory(C::Painting_Boy);
+  RunFor(1);
+  TapItem(C::Painting_Boy, 3);
+  RunFor(1);
+  Role()->Animation()->Play(MakeupAnimationData(false).PoseData()[1]);
+  RunFor(1.4);
+  TapItem(C::Painting_Boy, 3);  // off: now it waits for paint
+  Frames(6);
+  EXPECT_TRUE(SitsStill());
+  Play::Press({310, 290});
+  const Vector2 place = Nose();
+  Frames(12);
+  EXPECT_LT(glm::distance(Nose(), place), 2);
+  Play::Release({310, 290});
+  EXPECT_EQ(Saved(C::Painting_Boy), 3);
 }
 
 // The camera sees little more than the head. Further away from it, the hand would seem to be another's.
