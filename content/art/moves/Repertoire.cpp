@@ -376,7 +376,7 @@ const Piece kPieces[] = {
     {Both, "face_pain", kGesture,
      "from even / 0.5 even ouch up / 1.5 even ouch cheek tiltL / 1 even sad tiltR / 1 even"},
     {Both, "face_perfume", kFace,
-     "from even / 1.5 even bliss up / 2.5 even bliss up tiltL / 1 even laugh / 1 even"},
+     "from even bliss / 1.5 even bliss up / 2.5 even bliss up tiltL / 1 even laugh / 1 even"},
     {Girl, "face_happylook", kFace,
      "from even / 1 even joy tiltL / 2 even joy tiltR / 1 even laugh / 1 even"},
     {Girl, "face_expression01", kFace, "from even / 0.5 even oh cheek / 2 even oh cheek / 1.5 even"},
