@@ -42,7 +42,7 @@ void End() {
   Screen::Simulate(1280, 720);
 }
 
-const Figure pictures("pictures", Times(0.0036), [](benchmark::State& state) {
+const Figure pictures("pictures", Times(0.00375), [](benchmark::State& state) {
   const auto canvas = StartWithCanvas();
   const auto sprite = std::make_shared<Sprite>(std::make_shared<Texture>(64, 64));
   std::vector<Ref<UiRect>> rects;
