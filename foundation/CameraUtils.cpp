@@ -9,13 +9,6 @@
 
 namespace Orvane {
 
-void CameraUtils::Take(Camera& camera, const std::shared_ptr<RenderTarget>& picture) {
-  const auto target = camera.Target();
-  camera.SetTarget(picture);
-  camera.Render();
-  camera.SetTarget(target);
-}
-
 Ref<Camera> CameraUtils::CloneCamera(const Ref<Camera>& original) {
   const auto object = Instantiate(original->Host());
   object->SetName(original->Host().Name() + "_clone");

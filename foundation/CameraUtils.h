@@ -20,9 +20,6 @@ struct Edges {
 };
 
 struct CameraUtils {
-  // Draws what the camera sees into the picture, once.
-  static void Take(Camera& camera, const std::shared_ptr<RenderTarget>& picture);
-
   // Named like the original with "_clone" behind, and without an ear: one listener is enough. All else that
   // is on the original's object or below it comes along and begins anew.
   static Ref<Camera> CloneCamera(const Ref<Camera>& original);
@@ -59,7 +56,7 @@ class CaptureCamera {
  public:
   explicit CaptureCamera(const Ref<Camera>& camera = Camera::Main());
 
-  void Capture() { CameraUtils::Take(*camera_, texture_); }
+  void Capture() { camera_->Render(texture_); }
   const std::shared_ptr<RenderTarget>& Texture() const { return texture_; }
 
  private:

@@ -60,7 +60,7 @@ void ShaderSceneTransition::OnLateFrame() {
   const bool isInOldScene = CurrentStage() == Stage::Out || CurrentStage() == Stage::Limbo;
   if (!isInOldScene || !oldSceneTexture_) return;
   for (const Ref<Camera>& camera : Camera::All()) {
-    if (!camera->Target()) CameraUtils::Take(*camera, oldSceneTexture_);
+    if (!camera->Target()) camera->Render(oldSceneTexture_);
   }
 }
 

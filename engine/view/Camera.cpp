@@ -5,6 +5,7 @@
 #include <glm/ext/matrix_clip_space.hpp>
 #include <glm/geometric.hpp>
 #include <glm/matrix.hpp>
+#include <utility>
 
 #include "engine/core/Members.h"
 #include "engine/scene/SceneObject.h"
@@ -112,6 +113,12 @@ Matrix Camera::Projection() const {
   }
   const float height = settings_.size, width = height * aspect;
   return glm::orthoRH_NO(-width, width, -height, height, settings_.near, settings_.far);
+}
+
+void Camera::Render(std::shared_ptr<RenderTarget> picture) {
+  std::swap(settings_.target, picture);
+  Render();
+  std::swap(settings_.target, picture);
 }
 
 void Camera::Render() {

@@ -96,6 +96,8 @@ class Camera : public Component {
 
   // Draws once, now, from any handler or routine, also while disabled or inactive.
   void Render();
+  // The same into a picture. Its target stays.
+  void Render(std::shared_ptr<RenderTarget> picture);
   void CopySettings(const Camera& other) { settings_ = other.settings_; }
 
   Vector3 ScreenToWorld(Vector3 point) const;

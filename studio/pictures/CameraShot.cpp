@@ -13,10 +13,7 @@ CameraShot::~CameraShot() {
 }
 
 void CameraShot::Take(Camera& camera) const {
-  const auto before = camera.Target();
-  camera.SetTarget(target_);
-  camera.Render();
-  camera.SetTarget(before);
+  camera.Render(target_);
 }
 
 std::shared_ptr<Texture> CameraShot::Read(const Rect& rect, TextureFormat format) const {
