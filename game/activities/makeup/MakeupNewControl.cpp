@@ -46,6 +46,14 @@ bool IsAccessory(C category) {
   return category == C::Accessories || category == C::Accessories_Boy;
 }
 
+// More than a few dabs, which nobody would miss.
+bool IsPainting(const GameCharacterMakeupData& worn) {
+  constexpr std::size_t kDabs = 3;
+  std::size_t strokes = 0;
+  for (const MakeupCoat& coat : ReadCoats(worn.m_Coats.text)) strokes += coat.strokes.size();
+  return strokes > kDabs;
+}
+
 // These reach below the chin, or high above the hair.
 bool IsFarAccessory(const MivoMakeupItemData& item) {
   return item.m_Index >= (item.Category == C::Accessories ? 4 : 2);
@@ -76,19 +84,30 @@ void MakeupNewControl::AddListeners() {
 // ---- Taps
 
 void MakeupNewControl::OnMakeupItemClick(Ref<MakeupItemButton> button) {
-  if (button->GetSelectState()) {
-    AddMakeupHistory(*button->MakeupItemData());
+  const Item& item = *button->MakeupItemData();
+  const bool isOn = button->GetSelectState();
+  const auto worn = gameGlobalData_->curRoleInfos()->FindMakeupData(item.Category);
+  if (worn && IsPainting(*worn)) {
+    painting_ = *worn;
+  } else if (item.Category == painting_.m_CurMakeupCategory &&
+             (isOn || (!worn && item.m_Index == painting_.m_Index))) {
+    return Apply(button, painting_.m_Coats.text);
+  }
+  if (isOn) {
+    AddMakeupHistory(item);
     RemoveMakeupItem(button);
   } else {
     Apply(button);
   }
 }
 
-void MakeupNewControl::Apply(const Ref<MakeupItemButton>& button) {
+void MakeupNewControl::Apply(const Ref<MakeupItemButton>& button, const std::string& coats) {
   const Item& item = *button->MakeupItemData();
+  GameCharacterMakeupData look(item.Category, item.m_Index);
+  look.m_Coats.text = coats;
   SetItemData(button->MakeupItemData());
-  Paint(item);
-  gameGlobalData_->AddMakeupItem({item.Category, item.m_Index});
+  coats.empty() ? Paint(item) : Repaint(look);
+  gameGlobalData_->AddMakeupItem(look);
   GivePoints(item);
   if (effectControl_) effectControl_->Play(item.Category);
   OnItemButtonWork(button);
@@ -108,6 +127,13 @@ void MakeupNewControl::Paint(const GameCharacterMakeupData& saved) {
   if (!GameMakeupData::IsPaintingType(saved.m_CurMakeupCategory)) return;
   SetCategoryData(makeupData_->GetCategoryData(saved.m_CurMakeupCategory));
   if (CurrControlExecutor()) GameCreateRoleTool::Paint(*CurrControlExecutor(), saved);
+}
+
+// The finger keeps what it has in hand.
+void MakeupNewControl::Repaint(const GameCharacterMakeupData& look) {
+  CurrControlExecutor()->ClearPatting();
+  GameCreateRoleTool::Paint(*CurrControlExecutor(), look);
+  SetItemData(CurrItemData());
 }
 
 void MakeupNewControl::OnItemButtonWork(const Ref<MakeupItemButton>& button) {
@@ -216,10 +242,7 @@ void MakeupNewControl::SaveStrokes(const Item& item) {
   const bool isCut = DropOldest(coats);
   GameCharacterMakeupData saved(item.Category, item.m_Index);
   saved.m_Coats.text = WriteCoats(coats);
-  if (isCut) {
-    CurrControlExecutor()->ClearPatting();
-    GameCreateRoleTool::Paint(*CurrControlExecutor(), saved);
-  }
+  if (isCut) Repaint(saved);
   gameGlobalData_->AddMakeupItem(saved);
 }
 

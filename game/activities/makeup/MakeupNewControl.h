@@ -61,8 +61,10 @@ class MakeupNewControl : public MivoMakeupControl {
   using Item = MivoMakeupItemData;
 
   void OnMakeupItemClick(Ref<MakeupItemButton> button);
-  void Apply(const Ref<MakeupItemButton>& button);
+  // All over the face, or where fingers have put coats of it and of others.
+  void Apply(const Ref<MakeupItemButton>& button, const std::string& coats = "");
   void Paint(const Item& item);
+  void Repaint(const GameCharacterMakeupData& look);
   void SaveStrokes(const Item& item);
   void OnItemButtonWork(const Ref<MakeupItemButton>& button);
   void SetZoom(const Item& item);
@@ -94,6 +96,9 @@ class MakeupNewControl : public MivoMakeupControl {
   Inject<IGameDB> gameDB_{this};
 
   std::set<std::string> makeupHistory_;  // what was used or worn in this visit
+  // What fingers have painted for minutes. Whoever dips one into a colour covers it or wipes it off; the
+  // second tap brings it back, with that colour in hand.
+  GameCharacterMakeupData painting_;
   Ref<MakeupItemButton> selectedButton_;
   Ref<MakeupEffectControl> effectControl_;
   Ref<GameMakeupUIControl> uiControl_;

@@ -565,6 +565,44 @@ TEST_F(MakeupSceneTest, TheRecordHoldsWhatIsSeenHoweverLongOnePaints) {
   EXPECT_EQ(Layer(*again, "_LayerTex1"), face);
 }
 
+// A finger that is dipped into a colour covers a painting, or wipes it off, and may paint on without a look.
+TEST_P(MakeupKindsTest, TheSecondTapOnAColourBringsAPaintingBack) {
+  UseUsualScreen();
+  Enter(GetParam());
+  const auto face = [] { return std::pair(Layer(*Role(), "_LayerTex1"), Layer(*Role(), "_LayerTex2")); };
+  for (const C category : Categories()) {
+    const auto& kind = Button(category)->CategoryData()->PaintData;
+    if (!kind || kind->paintType != MivoMakeupPaintType::PaintTexture) continue;
+    SCOPED_TRACE(EnumName(category));
+    const auto dab = [category](int n) { Play::Tap(PlaceOf(category) + Vector2(8 * n, 0)); };
+    const auto strokes = [category] {
+      const auto entry = Global().curRoleInfos()->FindMakeupData(category);
+      return entry ? entry->m_Coats.text : "none";
+    };
+    OpenCategory(category);
+    RunFor(1);
+    dab(0);
+    for (int i = 0; i < 2; ++i) TapItem(category, 2);
+    EXPECT_EQ(strokes(), "") << "nobody misses a single dab";
+    TapItem(category, 2);
+
+    for (int i = -2; i <= 2; ++i) dab(i);
+    const auto painted = face();
+    const std::string record = strokes();
+    for (const std::vector<int>& tried : {std::vector{2}, {3, 0}, {5}}) {
+      for (const int index : tried) TapItem(category, index);
+      EXPECT_NE(strokes(), record);
+      dab(0);
+      TapItem(category, tried.back());
+      EXPECT_EQ(strokes(), record);
+      EXPECT_TRUE(face() == painted);
+      EXPECT_EQ(Marked(category), std::vector{tried.back()});
+    }
+    dab(0);
+    EXPECT_TRUE(strokes().starts_with(record + ";5:")) << "the finger has that colour";
+  }
+}
+
 // Beside a cheek nothing sticks, but a finger that has just missed it can go on to it.
 TEST_F(MakeupSceneTest, AFingerMayMissTheCheekALittle) {
   UseUsualScreen();
