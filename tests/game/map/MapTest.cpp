@@ -5,6 +5,7 @@
 #include "characters/MivoRoleControl.h"
 #include "engine/view/Renderer.h"
 #include "game/common/CommonWidgets.h"
+#include "game/contest/GameRecordManage.h"
 #include "game/contest/TrophyPopupControl.h"
 #include "game/map/MapVideoControl.h"
 #include "studio/screens/MivoSceneSwitchControl.h"
@@ -173,6 +174,18 @@ TEST_F(MapTest, ManyVideosCostNoMoreThanAFew) {
   EXPECT_EQ(items().back()->Index(), 1);
   EXPECT_FALSE(Files::Exists(file("video1")) || Files::Exists(file("head1")));
   EXPECT_TRUE(Files::Exists(file("video2")) && Files::Exists(file("head2")));
+}
+
+// Small fingers aim at the picture, not at the sign in its corner.
+TEST_F(MapTest, APictureBeginsItsVideo) {
+  OpenMap(12);
+  RecordVideos(2, Texture(62, 37, TextureFormat::Rgb24));
+  TapButton("Video");
+  RunFor(1.5);
+  Picture("videos");
+  Play::Tap(*Scenes::FindComponents<MapVideoItem>().front()->Host().Child("Picture"));
+  RunFor(0.5);
+  EXPECT_TRUE(Scenes::FindComponent<GameRecordManage>()->IsVideoing());
 }
 
 TEST_F(MapTest, AClosedPlaceShakesItsHead) {
