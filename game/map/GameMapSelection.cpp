@@ -141,7 +141,7 @@ Routine GameMapSelection::ShowPresets() {
   selectRoleParent_->Transform().SetLocalScale(Vector3(0.01f));
   co_await CreateRole();
   Tween::Scale(selectRoleParent_, Vector3(1), 0.5f).Ease(Ease::SineInOut);
-  co_await Seconds(0.7f);
+  co_await Seconds(0.5f);
   playing_ = false;
   walk_ = Run(WalkHand(true));
 }

@@ -142,6 +142,16 @@ TEST_F(MapStoryTest, LetsThePlayerChooseAgain) {
   }
 }
 
+// A quick finger is not heard in vain.
+TEST_F(MapStoryTest, ALookIsChosenAsSoonAsItStands) {
+  OpenMap(-2);
+  TapButton("Girl");
+  TapButton("ButtonNext");
+  RunFor(0.6);
+  TapButton("Select2");
+  EXPECT_TRUE(Scenes::Find("Pick/ButtonNext"));
+}
+
 TEST_F(MapStoryTest, TheChosenLookShowsItsWholePose) {
   OpenMap(-2);
   TapButton("Girl");
