@@ -1,5 +1,6 @@
 #include "game/opening/GameStartModule.h"
 
+#include "characters/MivoAssetControl.h"
 #include "characters/MivoAssetModule.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
@@ -27,6 +28,7 @@
 #include "game/progress/RankCharacterDataView.h"
 #include "game/progress/SmallStateModels.h"
 #include "game/tutorial/MivoStoryDialogManager.h"
+#include "kernel/StartFailure.h"
 #include "studio/debug/MivoDebugSettingsData.h"
 #include "studio/resources/MivoLoad.h"
 #include "studio/screens/AppServices.h"
@@ -124,6 +126,8 @@ void GameStartModule::OnOverlay() {
 
 void GameStartModule::InitRole() {
   MivoRoot::GetInstance<MivoAssetLoadConfigHolderSignal>()->Dispatch("");
+  // Nobody would have a body or clothes.
+  if (!MivoRoot::GetInstance<MivoAssetControl>()->ConfigIsReady()) Orvane::StartFailure::ReportMissingFiles();
 }
 
 Routine GameStartModule::CompleteChallenge() {

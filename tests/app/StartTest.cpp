@@ -9,8 +9,10 @@
 #include <cstdlib>
 #include <cstring>
 
+#include "engine/assets/Resources.h"
 #include "engine/device/Application.h"
 #include "foundation/CoreLogger.h"
+#include "kernel/StartFailure.h"
 #include "startup/GameInitializer.h"
 #include "studio/screens/MivoMainController.h"
 #include "tests/support/ProgramTest.h"
@@ -50,6 +52,18 @@ TEST_F(StartTest, OpensTheCoverPage) {
   WaitFor([] { return Scenes::Name() == "CoverPage"; }, 0.5);
   Frames(2);
   EXPECT_EQ(Application::FrameRate(), 60);
+}
+
+TEST_F(StartTest, EndsWithoutTheListOfWhatPeopleWear) {
+  const auto package = Folder() / "package";
+  const std::string shipped = std::filesystem::absolute("package").string();
+  ASSERT_EQ(std::system(("cp -rs '" + shipped + "' '" + package.string() + "'").c_str()), 0);
+  ASSERT_TRUE(std::filesystem::remove(package / "resources/asset_config/config_asset_global.json"));
+  Files::SetPackagedFolder(package);
+  Resources::Reset();
+  Scenes::Load("Startup");
+  WaitFor([] { return FrameLoop::Quitting(); });
+  EXPECT_THAT(Orvane::StartFailure::Reason(), testing::HasSubstr("missing or damaged"));
 }
 
 // Takes some frames, like one that loads something.
