@@ -62,7 +62,13 @@ TEST_F(OffersTest, Friends) {
 }
 
 TEST_F(OffersTest, Trophies) {
-  for (const int wins : ContestResult::kTrophies) Expect<Sprite>(Format("Trophy_{0:D2}", wins));
+  const std::string profile =
+      Files::ReadText(Files::PackagedFolder() / "resources/Prefab/ProfilePopup.template.json").value();
+  for (const int wins : ContestResult::kTrophies) {
+    Expect<Sprite>(Format("Trophy_{0:D2}", wins));
+    EXPECT_NE(profile.find("{\"count\": " + std::to_string(wins) + "}"), profile.npos)
+        << "the profile has no trophy for " << wins << " wins";
+  }
 }
 
 }  // namespace
