@@ -102,6 +102,8 @@ void SocialSync::ConnectToNetwork(const SocialConnectData& socialConnectData) {
     data.userId = fakeId;
   }
   LogPersonal(line);
+  // The phone's game service may keep the id to itself. The server would take all such players for one.
+  if (IsNullOrEmpty(data.userId)) return Log::Info(kSocialTag, "ConnectToNetwork - the login has no id");
   routineRunner_->StartRoutine(Connect(Shared(this), std::move(data)));
 }
 

@@ -85,6 +85,13 @@ TEST_F(SocialSyncTest, AnAnswerWithoutAPlayerChangesNothing) {
   EXPECT_EQ(Logged("t0ken"), 0);
 }
 
+TEST_F(SocialSyncTest, ALoginWithoutAnIdLinksNobody) {
+  StartGame();
+  Get<SocialSync>().ConnectToNetwork({.network = SocialNetwork::PlayServices, .userId = ""});
+  RunFor(1);
+  EXPECT_EQ(Asked("/players/1/socialstate"), 0);
+}
+
 TEST_F(SocialSyncTest, DevelopersCanPlayAsOthers) {
   StartGame(R"(,"fakeGameCenterId":4711)");
   EXPECT_THAT(LogIn("me", SocialNetwork::GameCenter), HasSubstr("type=GameCenter&id=4711&"));
