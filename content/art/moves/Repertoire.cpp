@@ -263,7 +263,7 @@ const Piece kPieces[] = {
      "from x:-280 even laugh / x:-140 stepL sideL hipR laugh / closeL clap / x:0 stepL sideL hipR laugh / "
      "1 stand laugh"},
 
-    // Winning. They end in a cheerful pose, which the winners keep while the prize is given.
+    // Winning. They end in a cheerful pose.
     {Girl, "match_win_001", kCheer,
      "bounce fist oh / jump high grip joy / bounce fist joy / jump high grip joy / 2 close heart bliss / "
      "2 stand waveL hipR laugh"},
