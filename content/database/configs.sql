@@ -1,3 +1,5 @@
+-- Whoever has played before, on this machine too, gets a change here only with a higher db_version: see tables.sql.
+
 -- The row in which the injection container finds its bindings, each {"Bind", "To", "Options"}. A contract that it
 -- leaves out gets a provider that does nothing.
 INSERT INTO tovo_config VALUES ('Bindings', '{"id":"Bindings","bindings":[
