@@ -26,6 +26,7 @@ void MakeupGuideControl::AddListeners() {
   Listen(itemClickSignal_, &MakeupGuideControl::OnItemClick);
   Listen(downSignal_, &MakeupGuideControl::OnSceneDown);
   Listen(upSignal_, &MakeupGuideControl::OnSceneUP);
+  Listen(paintEndSignal_, &MakeupGuideControl::OnPaintEnd);
 }
 
 void MakeupGuideControl::OnCategoryClick(Ref<MakeupCategoryButton> button) {
@@ -55,6 +56,9 @@ Routine MakeupGuideControl::StartKeepTime(bool first) {
   const auto tasks = Scenes::FindComponent<ChallengePanel>();
   while (tasks && tasks->Show()) co_await NextFrame();
   if (!uiControl_) co_return;
+  // A tap would cover what a finger has painted.
+  const auto worn = gameGlobalData_->curRoleInfos()->FindMakeupData(category_);
+  if (worn && !worn->m_Coats.text.empty()) tried_.insert(category_);
   Ref<SceneObject> target = uiControl_->Host().Get<GameMakeupSceneManage>()->WayOn();
   if (!target) target = tried_.contains(category_) ? GetCategory() : GetItem();
   if (!target) co_return;

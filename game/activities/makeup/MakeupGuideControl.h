@@ -27,6 +27,7 @@ class MakeupGuideControl : public GameView {
   void OnItemClick(Ref<MakeupItemButton> button);
   void OnSceneDown(FingerGesture /*gesture*/) { StopFinger(); }
   void OnSceneUP(FingerGesture /*gesture*/) { Start(false); }
+  void OnPaintEnd(MivoMakeupCategory /*category*/) { Start(false); }  // its last point has stopped the hand
   void Start(bool first);
   Routine StartKeepTime(bool first);
 
@@ -38,6 +39,8 @@ class MakeupGuideControl : public GameView {
   Inject<UpEventSignal> upSignal_{this};
   Inject<MakeupCategoryClickSignal> categoryClickSignal_{this};
   Inject<MakeupItemClickSignal> itemClickSignal_{this};
+  Inject<MivoMakeupPaintEndSignal> paintEndSignal_{this};
+  Inject<GameGlobalData> gameGlobalData_{this};
 
   Ref<Camera> uiCamera_;
   Ref<GameMakeupUIControl> uiControl_;

@@ -954,6 +954,22 @@ TEST_F(MakeupSceneTest, TheHandPointsAtNothingThatIsWorn) {
   EXPECT_FALSE(item->GetSelectState()) << item->MakeupItemData()->m_Index;
 }
 
+// A tap in the same list would cover it.
+TEST_F(MakeupSceneTest, TheHandGoesOnFromAPainting) {
+  UseUsualScreen();
+  for (const char* who : {"who has painted", "who comes back"}) {
+    SCOPED_TRACE(who);
+    Enter(GameRoleID::Mivo);
+    OpenCategory(C::Cheek);
+    RunFor(1);
+    if (Saved(C::Cheek) < 0) Play::Tap(PlaceOf(C::Cheek));
+    RunFor(4);
+    const auto guide = Scenes::FindComponent<KvGuideManager>();
+    ASSERT_TRUE(guide && guide->HandClick()->Active());
+    EXPECT_TRUE(Pointers::Hit(Play::PointOf(*guide->HandClick()))->FindAbove<MakeupCategoryButton>());
+  }
+}
+
 // On narrow screens the categories stand in two rows.
 TEST_F(MakeupSceneTest, TheHandStaysAtItsButtonWhenTheScreenChanges) {
   Open("CoverPage");
