@@ -213,7 +213,7 @@ Glb::Part Mural(Hour hour) {
 // The mirrors painted on the dance studio's wall, lying on their back: the room's camera sees them exactly
 // over the painted ones once they stand in its wall. The bar in front of them stays free.
 Glb::Part StudioMirrors() {
-  // As the scene has them.
+  // As the scene has them. Heights count from the mirrors' own place.
   const glm::vec3 camera(0, 0.925f, 3.286f);
   constexpr float kWall = -1.18f;
   const float tilt = glm::radians(5.0f), reach = std::tan(glm::radians(36.0f / 2)) / (kHeight / 2);
