@@ -95,7 +95,7 @@ class SceneObject final : public Object {
   std::string Path() const;
   std::string Describe() const override { return Path(); }
 
-  // For the engine's own walks, which must not cost a Ref for each step. Valid for one call.
+  // For walks, which must not cost a Ref for each step. Valid for one call.
   const std::vector<std::unique_ptr<SceneObject>>& Children() const { return children_; }
   const std::vector<std::unique_ptr<Component>>& Components() const { return components_; }
   SceneObject* ParentObject() const { return parent_; }
