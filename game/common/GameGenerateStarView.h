@@ -16,7 +16,7 @@ namespace Game {
 class GameGenerateStarView : public GameView {
  public:
   void startGenerateStar(int count, int value);
-  // Scatters coins that are worth so much together, one after the other. Never more than a full bar.
+  // Scatters coins that are worth so much together, one after the other; none after a full bar of them.
   Routine GenerateArrayStar(int count, int value);
   // So many coins, each of which is worth so much.
   Routine GenerateStar(int count, int value);

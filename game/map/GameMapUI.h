@@ -90,7 +90,7 @@ class GameMapUI : public GameView {
   void PlayTrophyAnim(const ListOf<ChallengeData>& list);
   void OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> data, Vector3 position);
   void PointAt(const Ref<SceneObject>& target, Vector2 offset, bool showMask, float alpha);
-  // It does, or did when it last pointed.
+  // The hand does, or did when it last pointed.
   bool PointsAtProfile() const { return hand_->Target() == profile_; }
   bool IsTapped(const SceneObject& thing) const;
   void Press();
@@ -127,7 +127,7 @@ class GameMapUI : public GameView {
   Ref<ChallengeTrophyButton> button_;  // at which the hand points
   Vector2 landed_{0};                  // where the last finger did
   Ref<SceneObject> tapped_;            // what somebody spoke of, if a tap on it ended the talk
-  bool isAtPicture_ = false;           // it is there now, and the first opponent out of its way
+  bool isAtPicture_ = false;           // the hand is at the profile, and the first opponent out of its way
   bool show_ = false;                  // a tap on the mask has opened the first challenge
   bool boy_ = false;                   // the tabs stand on his side
   int recordIndex_ = -1;               // of the open challenge

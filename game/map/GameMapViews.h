@@ -26,7 +26,7 @@ class GameMapBackgrounMoveControl : public GameView {
   // The boy in front, or the girl. A quarter of the screen is left for the other one.
   void MoveToLeft(bool pWithAnim);
   void MoveToRight(bool pWithAnim);
-  // Nothing is.
+  // Nothing is left for the other one.
   void MoveToLeftEnd(bool pWithAnim);
   void MoveToRightEnd(bool pWithAnim);
   void MoveToMiddle(bool pWithAnim);

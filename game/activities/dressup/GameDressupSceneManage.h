@@ -47,7 +47,7 @@ class GameDressupSceneManage : public ActivitySceneBase {
   void OnItemBtnClick(Ref<MivoDressupItemButton> button);
   // Something new is on: stars fly from behind it, and friends like it.
   void Celebrate();
-  // A garment that can be put on at once.
+  // The way on, or else a garment that can be put on at once.
   void PointAtItem(KvGuideManager& guide) const;
   void StarScore(const MivoDressupItemButton& item);
   void FTUEShowChallengePopup();

@@ -93,7 +93,7 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   Inject<MivoMakeupPaintEndSignal> paintEndSignal_{this};
   Inject<MivoRemovePopupSignal> removePopupSignal_{this};
 
-  // Where the character sits. The camera never moves.
+  // Where the character sits: it moves, and not the camera.
   Vector3 cameraNearPos_{0.03f, -1.05f, -0.55f}, cameraFarPos_{0.05f, -1, -1.23f};
   Vector3 boyCameraNearPos_{0.02f, -1.15f, -0.8f}, boyCameraFarPos_{0.03f, -1.04f, -1.3f};
   float pinchOffset_ = -0.001f;  // of the way, for each pixel

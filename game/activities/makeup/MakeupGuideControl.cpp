@@ -44,7 +44,7 @@ void MakeupGuideControl::StopFinger() {
   if (guideManager_) guideManager_->Stop();
 }
 
-// What a video has opened meanwhile needs no hand any more.
+// The hand may still point at what a video has just opened.
 void MakeupGuideControl::Start(bool first) {
   StopFinger();
   hand_ = Run(StartKeepTime(first));
