@@ -1,4 +1,4 @@
-// What cameras see, as pixels. While one of these lives, cameras draw into it instead of the screen.
+// What cameras see, as pixels: they draw into a picture of its own, in place of the screen.
 #pragma once
 
 #include <memory>
