@@ -247,7 +247,7 @@ TEST_F(DanceStudioTest, TheHandGoesAndComesWithTheMoves) {
   }
 }
 
-// A player who knows the studio: nobody points at anything any more.
+// A player who knows the studio: a hand points only for who rests.
 class TrainingTest : public DanceStudioTest {
  protected:
   void Enter(float level, GameRoleID role = GameRoleID::Vade) {
