@@ -110,6 +110,21 @@ TEST_F(AudioTest, AllObjectsCanBeStoppedAtOnce) {
   EXPECT_FALSE(objects[2]->Get<SoundSource>()->Playing());
 }
 
+TEST_F(AudioTest, AllIsHeardAgainAfterAPause) {
+  MivoAudio::PlayBgMusic("hum");
+  MivoAudio::PlaySound("buzz", true);
+  const auto heard = [this] {
+    const auto& sounds = Get<SoundManager>();
+    return std::pair(sounds.IsClipPlaying("Sounds/hum", SoundLayer::Music),
+                     sounds.IsClipPlaying("Sounds/buzz", SoundLayer::Main));
+  };
+  EXPECT_EQ(heard(), std::pair(true, true));
+  MivoAudio::PauseAll(true);
+  EXPECT_EQ(heard(), std::pair(false, false));
+  MivoAudio::PauseAll(false);
+  EXPECT_EQ(heard(), std::pair(true, true));
+}
+
 class Table : public MivoAudioBaseData {
  public:
   void InitAudioDatas() override {
