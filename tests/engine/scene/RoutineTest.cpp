@@ -116,6 +116,8 @@ TEST_F(RoutineTest, TimeScaleZeroHaltsGameTimeOnly) {
   Time::SetScale(0);
   Frames(10);
   EXPECT_THAT(Take(), ElementsAre("real"));
+  EXPECT_EQ(Time::Delta(), 0);
+  EXPECT_GT(Time::UnscaledDelta(), 0) << "buttons and lists move in a pause, too";
   Time::SetScale(1);
   Frames(3);
   EXPECT_THAT(Take(), ElementsAre("game"));
@@ -130,12 +132,12 @@ TEST_F(RoutineTest, StoppingRunsDestructors) {
   const auto handle = actor->Run(outer(guarded("by handle")));
   actor->Run(guarded("by name"), "lock");
   actor->Run(guarded("by deactivation"));
-  actor->Run(WaitForHandle(handle));
+  for (int i = 0; i < 2; ++i) actor->Run(WaitForHandle(handle));
   actor->Stop(handle);
   actor->Stop("lock");
   EXPECT_THAT(Take(), ElementsAre("by handle", "by name"));
   Frames(1);
-  EXPECT_THAT(Take(), ElementsAre("saw the end"));
+  EXPECT_THAT(Take(), ElementsAre("saw the end", "saw the end"));
   actor->SetEnabled(false);
   EXPECT_THAT(Take(), IsEmpty()) << "a disabled component's routines go on";
   actor->Host().SetActive(false);
