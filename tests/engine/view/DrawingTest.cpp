@@ -328,6 +328,30 @@ TEST_F(DrawingTest, WhatClothesCoverIsLeftOut) {
   EXPECT_EQ(Shown(4, 4), "\nrrrr\nrrrr\nrrrr\nrrrr");
 }
 
+TEST_F(DrawingTest, WhatClothesCoverIsLeftOutOfTheLighterShapesToo) {
+  MeshData skin, shirt;
+  skin.name = "skin";
+  AddPlate(skin, {-1, -1, 1, 2});
+  AddPlate(skin, {0, -1, 1, 2});
+  const MeshData::Lighter same{skin.triangles, {{0, 6}, {6, 6}}};
+  skin.lighter = {same, same};
+  AddPlate(shirt, {0, -1, 1, 2}, -1);
+  shirt.covers = {
+      {0, "skin", {false, false, true, true, false, false, true, true, false, false, true, true}}};
+  const auto add = [](const MeshData& data, const Colour& colour) {
+    const auto part = SceneObject::Create("Figure")->Add<SkinRenderer>();
+    part->SetMesh(std::make_shared<Mesh>(data));
+    part->SetMaterials(Renderer::MaterialList(2, Solid(colour)));
+    return part;
+  };
+  const auto body = add(skin, kRed), worn = add(shirt, kBlue);
+  body->SetClothes({body, worn});
+  for (const float size : {0.9f, 1.0f}) {
+    camera->SetSize(size);
+    EXPECT_EQ(Shown(2, 2), "\nrb\nrb") << size;
+  }
+}
+
 TEST_F(DrawingTest, LaterCamerasDrawOverEarlierOnes) {
   camera->SetClearColour(kRed);
   MeshData data;
