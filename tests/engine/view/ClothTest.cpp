@@ -1,5 +1,6 @@
 #include "engine/view/Cloth.h"
 
+#include "engine/scene/Time.h"
 #include "tests/engine/view/ViewTest.h"
 
 namespace engine {
@@ -97,6 +98,31 @@ TEST_F(ClothTest, StaysOutOfTheBody) {
   constexpr float kFree = 0.02f, kRadius = 3;  // as good as flat: the flag is wider than one point
   cloth->SetLimbs({{bone->Transform(), {0, -0.5f, kFree + kRadius}, kRadius, 8, 1}});
   EXPECT_LT(deepest(), kFree + 0.005f);
+}
+
+// A shirt is drawn closer to the body than the round limbs that stand for it.
+TEST_F(ClothTest, LiesWhereItIsDrawn) {
+  cloth->SetLimbs({{bone->Transform(), {0, -0.5f, 0.02f}, 0.05f, 0.6f, 1}});
+  RunFor(2);
+  EXPECT_LT(glm::length(Away(kRows / 2)), 0.002f);
+}
+
+TEST_F(ClothTest, TrailsAsFarOnASlowPhone) {
+  const auto most = [this](int framesPerSecond) {
+    Time::Simulate(1.0 / framesPerSecond);
+    float most = 0;
+    for (int frame = 1; frame <= framesPerSecond / 2; ++frame) {
+      bone->Transform().SetPosition(
+          {1.2f * static_cast<float>(frame) / static_cast<float>(framesPerSecond), 0, 0});
+      Frames(1);
+      most = std::max(most, glm::length(Away(kRows - 1)));
+    }
+    bone->Transform().SetPosition(Vector3(0));
+    RunFor(3);
+    return most;
+  };
+  const float usual = most(60);
+  EXPECT_NEAR(most(15) / usual, 1, 0.2f);
 }
 
 // The same figure stands large before a menu and small on a stage.
