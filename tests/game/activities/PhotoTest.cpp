@@ -572,17 +572,27 @@ TEST_F(PhotoTest, AShortFlickTurnsOnePlace) {
 TEST_F(PhotoTest, APickedPictureIsThePlaceInView) {
   UseUsualScreen();
   Enter();
-  Texture red(40, 30, TextureFormat::Rgb24);
-  red.SetPixels(std::vector<Colour32>(40 * 30, Colour32{255, 0, 0, 255}));
   const std::size_t places = Data().listPhotoImageData.size();
-  Files::Write(Folder() / "Pictures/red.png", red.EncodePng());
-  Play::Tap(Part("Button_PickImageFromAlbum"));
-  RunFor(0.5);
-  Phone::PressPicture(0);
-  RunFor(1);
+  const auto pick = [&](Colour32 colour) {
+    Texture picture(40, 30, TextureFormat::Rgb24);
+    picture.SetPixels(std::vector<Colour32>(40 * 30, colour));
+    Files::Write(Folder() / "Pictures/own.png", picture.EncodePng());
+    Play::Tap(Part("Button_PickImageFromAlbum"));
+    RunFor(0.5);
+    Phone::PressPicture(0);
+    RunFor(1);
+  };
+  pick({255, 0, 0, 255});
   EXPECT_EQ(Data().listPhotoImageData.size(), places + 1);
   EXPECT_EQ(Places(), Around(1));
   EXPECT_GT(Play::Picture()->Pixel(1100, 300).r, 0.95f);
+  pick({0, 0, 255, 255});
+  EXPECT_GT(Play::Picture()->Pixel(1100, 300).b, 0.95f);
+  for (const float way : {600.0f, -600.0f, -600.0f}) {
+    DragPlace(way);
+    RunFor(2);
+  }
+  EXPECT_GT(Play::Picture()->Pixel(1100, 300).r, 0.95f) << "the second one has replaced it";
 
   // The studio's copy goes with the visit.
   const std::string copy = Data().listPhotoImageData[1].imgPath;
