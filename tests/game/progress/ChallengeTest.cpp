@@ -105,7 +105,8 @@ TEST_F(ChallengeTest, TheFifthThingThatIsTriedOnBringsFansOnce) {
   const int before = fans();
   for (int i = 0; i < 5; ++i) {
     EXPECT_EQ(fans(), before);
-    GameCenterData::Instance()->SetFashionDesignerAchievements("top_" + std::to_string(i));
+    for (int times = 0; times < 2; ++times)
+      GameCenterData::Instance()->SetFashionDesignerAchievements("top_" + std::to_string(i));
   }
   EXPECT_EQ(fans(), before + 25);
   GameCenterData::Instance()->SetFashionDesignerAchievements("top_1");
