@@ -124,9 +124,9 @@ TEST_F(AgeGateTest, TurnsByArrowsTapsFingersAndTheMouse) {
   EXPECT_EQ(after([&] { Tap("AgeGateDown"); }), 1);
   EXPECT_EQ(after([&] { Tap("AgeGateDown"), Tap("AgeGateDown"); }), 3);
   EXPECT_EQ(after([&] { Tap("AgeGateUp"); }), 2);
-  EXPECT_EQ(after([&] { Play::Tap(middle - Vector2(0, 128)); }), 4);
-  // The click that ends a drag is no tap on the number below it.
-  EXPECT_EQ(after([&] { Play::Drag(middle, middle + Vector2(0, 128)); }), 6);
+  // The click that ends a drag is no tap on the number below it. The next one is.
+  EXPECT_EQ(after([&] { Play::Drag(middle, middle + Vector2(0, 128)); }), 4);
+  EXPECT_EQ(after([&] { Play::Tap(middle - Vector2(0, 128)); }), 6);
   EXPECT_EQ(after([&] { Play::TurnWheel(middle, 2), Play::TurnWheel(middle, -0.5f); }), 4);
   EXPECT_EQ(after([&] { Play::TurnWheel(middle, -0.5f), Play::TurnWheel(middle, -1); }), 6);
   // Round the wheel, the oldest stand before the first.
@@ -201,6 +201,7 @@ TEST_F(PopupTest, TheServiceHearsWhetherThePlayerWantsToRate) {
   ShowPopup("GamePopups/RateUsModal");
   Tap("RateNow");
   EXPECT_TRUE(MivoMainController::isPopupShowing()) << "the phone's page lies over it";
+  Tap("AskMe"), Tap("AskMe");
   Tap("Later");
   ExpectClosed();
   ShowPopup("GamePopups/RateUsModal");
