@@ -527,6 +527,9 @@ TEST_F(CrewTest, TheClosingPoseChoosesItsCamera) {
         std::string rig = usual;
         team->PlayEndPos(rig);
         rigs.insert(rig);
+        const std::string& pose = team->MainDancerControl()->Role()->Animation()->CurrAnimData()->AnimName;
+        if (dancers == 3)
+          EXPECT_EQ(pose.substr(0, 5), "end" + rig.substr(rig.size() - 2)) << "made for another";
         EXPECT_GT(team->MainDancerControl()->Role()->Animation()->GetCurAnimationClipLength(), 1);
       }
       const std::string own = "CameraAnim/camera@end_" + gender;
