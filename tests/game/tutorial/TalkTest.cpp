@@ -1,5 +1,7 @@
 #include <algorithm>
 
+#include "characters/MivoRoleBody.h"
+#include "characters/MivoRoleEntity.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -198,19 +200,25 @@ TEST_F(TalkTest, AnEndingSceneTakesItsTalkAlong) {
   EXPECT_EQ(Spoken(), "two");
 }
 
-TEST_F(TalkTest, ThePlayersCharacterSpeaksUnderItsName) {
+TEST_F(TalkTest, ThePlayersCharacterSpeaksUnderItsNameAndLooksAsEver) {
   OpenScene();
   Global().recordStateModel()->SetRecordRoleName(GameRoleID::Mivo, "<b>Chris</b>");
   for (const auto& [player, name] :
        {std::pair(GameRoleID::Mivo, "<b>Chris</b>"), std::pair(GameRoleID::Vade, "Vade")}) {
     Global().SetCurGameRoleId(player);
+    const bool isGirl = player == GameRoleID::Mivo;
+    Global().AddMakeupItem(
+        {isGirl ? MivoMakeupCategory::GirlSkinColor : MivoMakeupCategory::BoySkinColor, 5});
     Run({MivoStoryDialogDB::GeneralLeft(GameRoleID::Mivo, {"one"}, {"one"})});
     WaitForText();
     const Ref<Label> label = Find("Bubble/Name/Text")->Get<Label>();
     EXPECT_EQ(label->Text(), name);
     EXPECT_EQ(label->Lines().Glyphs().size(), label->Text().size()) << "taken for marks";
     EXPECT_EQ(label->Lines().LineCount(), 1) << "it leaves its plate";
-    EXPECT_TRUE(Find("Stage")->Child(EnumName(player))) << "nobody stands there";
+    const Ref<SceneObject> speaker = Find("Stage")->Child(EnumName(player));
+    ASSERT_TRUE(speaker) << "nobody stands there";
+    const auto head = speaker->Get<MivoRoleEntity>()->Body()->GetRenderer(MivoRoleRendererID::Head);
+    EXPECT_LT(head->OwnMaterial()->Colour().b, 0.3f) << "the skin is another one";
     TapMask();
     RunFor(2);
     EXPECT_FALSE(Scenes::Find("Stage/Camera"));
