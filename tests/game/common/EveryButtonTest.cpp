@@ -1,6 +1,9 @@
 // Each button and each list of each scene, as a finger meets them. Popups have the same in PopupLooksTest.
 #include "tests/support/EveryButton.h"
 
+#include "characters/KvCharacterAnimation.h"
+#include "characters/MivoRoleDress.h"
+#include "characters/MivoRoleEntity.h"
 #include "game/activities/CategoryButton.h"
 #include "game/contest/ContestCategoryButton.h"
 #include "game/contest/ContestSignals.h"
@@ -69,6 +72,18 @@ class SceneButtonsTest : public EveryButtonTest,
       MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(place.step);
     RunFor(2);
   }
+  // Girls and boys move each in their own way, but for how they wait on the stage.
+  static void ExpectOwnMoves() {
+    for (const auto& role : Scenes::FindComponents<MivoRoleEntity>()) {
+      const auto clip = role->Animation()->CurrAnimData();
+      if (!clip || clip->AssetsPath.find("player") == std::string::npos) continue;
+      if (clip->AnimName.starts_with("wait_")) continue;
+      const bool isBoy = std::ranges::any_of(role->Dress()->GetAllDressIds(),
+                                             [](const std::string& id) { return id.starts_with("boy_"); });
+      EXPECT_EQ(clip->AssetsPath.find("player01@") != std::string::npos, isBoy)
+          << role->Host().Name() << " " << clip->AssetsPath;
+    }
+  }
 };
 
 TEST_P(SceneButtonsTest, AnswerWhereverTheyAreSeen) {
@@ -113,6 +128,7 @@ INSTANTIATE_TEST_SUITE_P(
 TEST_P(SceneButtonsTest, TheBackKeyLeadsToTheMap) {
   if (std::get<Place>(GetParam()).scene == MivoSceneID::CoverPage) return;  // there it ends the game
   GoThere();
+  ExpectOwnMoves();
   for (int i = 0; i < 2 && Scenes::Name() != "Map"; ++i) {
     Play::PressKey(Key::Escape);
     RunFor(5);
