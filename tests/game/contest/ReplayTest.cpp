@@ -3,6 +3,7 @@
 #include <set>
 
 #include "characters/KvCharacterAnimation.h"
+#include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleDress.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/DateTime.h"
@@ -157,7 +158,7 @@ class ReplayTest : public ActivityTest {
   }
 };
 
-// Who dances what in which clothes, on which stage, with which effects.
+// Who dances what in which clothes and skin, on which stage, with which effects.
 struct Show {
   Texts stage, clothes, moves, effects;
 };
@@ -172,6 +173,9 @@ class Spectator {
         Texts ids = dancer.Role()->Dress()->GetAllDressIds();
         std::ranges::sort(ids);
         show.clothes.insert(show.clothes.end(), ids.begin(), ids.end());
+        const auto head = dancer.Role()->Body()->GetRenderer(MivoRoleRendererID::Head);
+        const Colour32 skin = head->OwnMaterial()->Colour().Bytes();
+        show.clothes.push_back(Format("skin {0} {1} {2}", int{skin.r}, int{skin.g}, int{skin.b}));
       });
     }
   }
