@@ -149,6 +149,8 @@ TEST_F(ChallengesTest, HintsAreTrue) {
     for (int i = 0; i < 60; ++i) {
       EXPECT_TRUE(bubble->ShowDialog(true, "Test"));
       times += bubble->Host().FindNamed("Text")->Get<Label>()->Text() == "Tasks first!";
+      if (GameChallengeControl::HasOpenTask())
+        EXPECT_EQ(TaskDialog::Place(), MivoSceneID::None) << "it leads away";
       bubble->ShowDialog(false, "Test");
     }
     return times > 0;
