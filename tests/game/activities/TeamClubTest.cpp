@@ -559,6 +559,7 @@ TEST_F(TeamClubTest, AHandShowsHowTheTaskBegins) {
   TapKey("deleteLeft");
   RunFor(1);
   EXPECT_TRUE(challenge->CheckTaskComplete(MivoSceneID::TeamClub));
+  EXPECT_TRUE(FindByKey<MivoUINormalButton>("ButtonNext")) << "who wants nobody else cannot go on";
   EXPECT_TRUE(handOver(*Find("Add left")->Child("Button")));
   const auto panel = Scenes::FindComponent<ChallengePanel>();
   EXPECT_FALSE(panel->Show());
