@@ -430,6 +430,7 @@ TEST_F(TrainingTest, AWrongTapLeavesThreeWays) {
   // After a video it goes on with the moves that were right, and a new one.
   TapPopup("RVtryagain_v");
   WaitForTurn();
+  EXPECT_EQ(phone.Count("RewardedAds.show"), 1);
   EXPECT_EQ(Data().m_CurStudioAnimationDatas.size(), 3u);
   EXPECT_EQ(Data().m_CurRounds, 2);
   Picture("studio-stars");
