@@ -242,6 +242,10 @@ TEST_F(RankPopupTest, RanksTheCountriesToo) {
   Picture("rank-countries-1");
   RunFor(2);
   Picture("rank-countries-2");
+  // Its full name is longer, and the same in every language.
+  EXPECT_EQ(std::ranges::count(Scenes::FindComponents<Label>(), "Russia",
+                               [](const auto& label) { return label->Text(); }),
+            1);
   EXPECT_EQ(Record().CountryLastIndex(), 8);
   const auto scores = MivoRoot::GetInstance<GameCountryScoreStateModel>();
   EXPECT_EQ(scores->CountryDataList().at(7)->countrySimpleName, "Flags/us");
