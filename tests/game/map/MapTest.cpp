@@ -84,7 +84,9 @@ TEST_F(MapTest, NoPopupOutlivesItsScene) {
 // Whoever is in front would look out from behind a popup, and must not be missing when it has gone.
 TEST_F(MapTest, TheCharacterIsBackWithTheMap) {
   OpenMap(12);
-  MivoMainController::ShowPopup("Prefab/SwitchRolePopup", IModalMaskType::Masked);
+  Scenes::FindComponent<GameMapUI>()->SetHeadActive(true);
+  RunFor(1);
+  TapButton("MapSwitchRole");
   RunFor(1);
   const auto isSeen = [] { return Map()->CurEntity()->Host().Find<Renderer>()->Enabled(); };
   EXPECT_FALSE(isSeen());
