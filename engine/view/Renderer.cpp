@@ -71,7 +71,9 @@ void Renderer::Members(MemberList& list) {
 
 const Renderer::MaterialList& Renderer::OwnMaterials() {
   for (std::shared_ptr<Material>& material : materials_) {
-    if (!material || material->owner_ == this) continue;
+    // Its file is missing.
+    if (!material) material = std::make_shared<Material>();
+    if (material->owner_ == this) continue;
     if (material->AssetPath().empty() && !material->isOwned_) continue;
     material = material->Copy();
     material->owner_ = this;

@@ -16,7 +16,7 @@ void ShowParts(const MivoDressItemModelSet& item, bool onlyFirst) {
     if (!renderer || renderer->Materials().empty() || !renderer->Mesh()) continue;
     const int count = onlyFirst ? 1 : std::max(1, renderer->Mesh()->SubMeshCount());
     Renderer::MaterialList materials;
-    for (int i = 0; i < count; ++i) materials.push_back(renderer->Materials().front()->Copy());
+    for (int i = 0; i < count; ++i) materials.push_back(renderer->OwnMaterial()->Copy());
     renderer->SetMaterials(std::move(materials));
   }
 }

@@ -57,6 +57,13 @@ TEST_F(DrawingTest, DrawsPartsByTheirMaterials) {
   EXPECT_EQ(Shown(4, 4), "\nrrgg\nrrgg\nbbbb\nbbbb");
 }
 
+TEST_F(DrawingTest, WhoeverChangesAMissingMaterialGetsAPlainOne) {
+  const auto renderer = SceneObject::Create("Thing")->Add<ModelRenderer>();
+  renderer->SetMaterials({nullptr});
+  renderer->OwnMaterial()->SetColour(kRed);
+  EXPECT_EQ(renderer->Materials().front()->Colour(), kRed);
+}
+
 TEST_F(DrawingTest, AMirroredThingShowsItsFront) {
   MeshData data;
   AddPlate(data, {-4, 0, 4, 4});
