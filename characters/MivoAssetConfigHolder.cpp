@@ -81,6 +81,12 @@ void MivoAssetConfigHolder::UnloadProcess() {
   EachFile(*this, [](auto& file) { file.UnloadAsset(); });
 }
 
+bool MivoAssetConfigHolder::IsWhole() const {
+  bool isWhole = true;
+  EachFile(*this, [&](const auto& file) { isWhole &= file.AssetEntity() != nullptr; });
+  return isWhole;
+}
+
 void MivoAssetConfigHolder::LoadSubConfigs(const std::filesystem::path& rootDirectory) {
   EachFile(*this, [&](auto& file) { file.LoadFromFile(rootDirectory); });
 }

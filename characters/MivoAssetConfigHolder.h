@@ -30,6 +30,9 @@ class MivoAssetConfigHolder final : public MivoAssetHolderBase {
   // A file that could not be read is left out. Of two things with one id the first one counts.
   void LinkParent(const Ref<MivoHolderBase>& parent) override;
 
+  // Each of the other files could be read.
+  bool IsWhole() const;
+
   // For tools: reads and writes the other files below that folder, not the root itself. False when one of
   // them could not be written.
   void LoadSubConfigs(const std::filesystem::path& rootDirectory);

@@ -126,8 +126,9 @@ void GameStartModule::OnOverlay() {
 
 void GameStartModule::InitRole() {
   MivoRoot::GetInstance<MivoAssetLoadConfigHolderSignal>()->Dispatch("");
-  // Nobody would have a body or clothes.
-  if (!MivoRoot::GetInstance<MivoAssetControl>()->ConfigIsReady()) Orvane::StartFailure::ReportMissingFiles();
+  // Nobody would have a body, and what the game does not know would be taken off for good.
+  const auto& clothes = MivoRoot::GetInstance<MivoAssetControl>()->ConfigHolder();
+  if (!clothes || !clothes->IsWhole()) Orvane::StartFailure::ReportMissingFiles();
 }
 
 Routine GameStartModule::CompleteChallenge() {

@@ -9,12 +9,12 @@
 #include <cstdlib>
 #include <cstring>
 
-#include "engine/assets/Resources.h"
 #include "engine/device/Application.h"
 #include "foundation/CoreLogger.h"
 #include "kernel/StartFailure.h"
 #include "startup/GameInitializer.h"
 #include "studio/screens/MivoMainController.h"
+#include "tests/support/MissingFile.h"
 #include "tests/support/ProgramTest.h"
 
 namespace engine {
@@ -54,16 +54,15 @@ TEST_F(StartTest, OpensTheCoverPage) {
   EXPECT_EQ(Application::FrameRate(), 60);
 }
 
-TEST_F(StartTest, EndsWithoutTheListOfWhatPeopleWear) {
-  const auto package = Folder() / "package";
-  const std::string shipped = std::filesystem::absolute("package").string();
-  ASSERT_EQ(std::system(("cp -rs '" + shipped + "' '" + package.string() + "'").c_str()), 0);
-  ASSERT_TRUE(std::filesystem::remove(package / "resources/asset_config/config_asset_global.json"));
-  Files::SetPackagedFolder(package);
-  Resources::Reset();
-  Scenes::Load("Startup");
-  WaitFor([] { return FrameLoop::Quitting(); });
-  EXPECT_THAT(Orvane::StartFailure::Reason(), testing::HasSubstr("missing or damaged"));
+TEST_F(StartTest, EndsWithoutAListOfWhatPeopleWear) {
+  for (const std::string list : {"category/girl_top", "config_asset_global"}) {
+    SCOPED_TRACE(list);
+    LoseFile(Folder(), "resources/asset_config/" + list + ".json");
+    Scenes::Load("Startup");
+    WaitFor([] { return FrameLoop::Quitting(); });
+    EXPECT_THAT(Orvane::StartFailure::Reason(), testing::HasSubstr("missing or damaged"));
+    FrameLoop::Shutdown();
+  }
 }
 
 // Takes some frames, like one that loads something.
