@@ -97,6 +97,8 @@ void ClinicSceneManager::SceneComplete() {
 void ClinicSceneManager::initCharacter() {
   ActivitySceneBase::initCharacter();
   isGirl_ = gameGlobalData_->CurRoleIsGirl();
+  // First, as touches need it even when something of the patient is missing.
+  animationData_ = std::make_shared<ClinicAnimationData>(isGirl_);
   const std::string name = gameGlobalData_->GetRoleConfigID(gameGlobalData_->GetRoleId());
   clinicModel_ = roleControl_->CreateTempRole(name, name, nullptr, false);
   isGirl_ ? DressGirl() : DressBoy();
@@ -107,7 +109,6 @@ void ClinicSceneManager::initCharacter() {
   Seat();
 
   clinicModel_->Animation()->m_OnPlayAnimation = {this, &ClinicSceneManager::PlayTowelAnimation};
-  animationData_ = std::make_shared<ClinicAnimationData>(isGirl_);
   PassTime(*clinicModel_, animationData_, animationData_->StandbyData());
 }
 

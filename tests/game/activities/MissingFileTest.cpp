@@ -1,0 +1,26 @@
+#include "tests/support/MissingFile.h"
+
+#include "game/activities/clinic/ClinicItemView.h"
+#include "tests/game/activities/ActivityTest.h"
+
+namespace Game {
+namespace {
+
+// A room that lacks something goes on with what it has.
+class MissingFileTest : public ActivityTest {
+ protected:
+  void EnterWithout(const std::string& file, MivoSceneID scene, const std::string& name) {
+    ExpectExceptions();
+    LoseFile(Folder(), file);
+    Enter(scene, name, GameRoleID::Mivo, kAfterTutorial);
+    RunFor(1);
+  }
+};
+
+TEST_F(MissingFileTest, TheClinicTakesTouches) {
+  EnterWithout("resources/Clinic/boy_lap.template.json", MivoSceneID::Clinic, "Clinic");
+  Play::Tap(Scenes::FindComponent<ClinicItemView>()->Host());
+}
+
+}  // namespace
+}  // namespace Game
