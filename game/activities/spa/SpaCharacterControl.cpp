@@ -138,9 +138,10 @@ void SpaCharacterControl::PaintDots(SpaCategory layer, const std::string& path) 
 
 // One stamp covers the whole face, and its brush takes nothing away from the picture.
 void SpaCharacterControl::PaintSpaTextures() {
-  const Texture& face = *mainPaintKit_->TargetTexture();
+  const auto& face = mainPaintKit_->TargetTexture();
+  if (!face) return;  // its picture is missing
   mainPaintKit_->CurrentBrush =
-      std::make_shared<MivoMakeupBrush>(nullptr, 2.0f * Vector2(face.Width(), face.Height()));
+      std::make_shared<MivoMakeupBrush>(nullptr, 2.0f * Vector2(face->Width(), face->Height()));
   for (const SpaCategory category : SpaData::GetCategory()) {
     const std::string path = SpaCategoryExtensions::GetMaskName(category, isGirl_);
     if (path.empty()) continue;

@@ -22,5 +22,10 @@ TEST_F(MissingFileTest, TheClinicTakesTouches) {
   Play::Tap(Scenes::FindComponent<ClinicItemView>()->Host());
 }
 
+TEST_F(MissingFileTest, TheSpaOpensForAFaceWithoutItsPicture) {
+  EnterWithout("resources/role/girl/girl_head.webp", MivoSceneID::Spa, "Spa");
+  EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
+}
+
 }  // namespace
 }  // namespace Game
