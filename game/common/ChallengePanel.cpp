@@ -315,7 +315,7 @@ Routine ChallengePanel::DelayFresh(float time, Callback<> action, bool needHide)
 
 void ChallengePanel::FreshTask() {
   const auto challenge = GameChallengeControl::CurrentChallengeData();
-  if (!challenge) return;
+  if (!challenge || tasks_.empty()) return;
   SetTasksData(challenge->Tasks());
   // Once: a card may be lifted out, and the others stay where they are.
   if (const Ref<Layout> layout = tasks_.front()->Host().Parent()->Get<Layout>()) layout->Arrange();

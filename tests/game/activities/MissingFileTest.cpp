@@ -1,6 +1,7 @@
 #include "tests/support/MissingFile.h"
 
 #include "game/activities/clinic/ClinicItemView.h"
+#include "game/common/ChallengeTrophyButton.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {
@@ -25,6 +26,12 @@ TEST_F(MissingFileTest, TheClinicTakesTouches) {
 TEST_F(MissingFileTest, TheSpaOpensForAFaceWithoutItsPicture) {
   EnterWithout("resources/role/girl/girl_head.webp", MivoSceneID::Spa, "Spa");
   EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
+}
+
+TEST_F(MissingFileTest, ThePanelOfTasksOpensWithoutThem) {
+  EnterWithout("resources/ui/TaskCard.template.json", MivoSceneID::DressUp, "Dressup");
+  Play::Tap(Scenes::FindComponent<ChallengeTrophyButton>()->Host());
+  RunFor(1);
 }
 
 }  // namespace
