@@ -19,6 +19,7 @@ namespace Orvane {
 namespace {
 
 constexpr char kKey[] = "SentRows";
+constexpr char kNever[] = "2015-01-01T12:00:00Z";  // in a database that has just been made
 // The times of the last download, by the names that the sync has for them.
 constexpr std::pair<const char*, const char*> kTimes[] = {
     {"lastStateUpdate", "DownloadedStates"}, {"lastSharedStateUpdate", "DownloadedSharedStates"}};
@@ -96,12 +97,18 @@ bool SentRows::Hold(const std::string& table, const std::string& id, const std::
 
 void SentRows::BeginDownload(IGameDB& gameDB) {
   for (const auto& [name, key] : kTimes) {
-    if (QvPlayerPrefs::HasKey(key)) gameDB.SaveSyncInfo(name, QvPlayerPrefs::GetValue(key, ""));
+    if (QvPlayerPrefs::HasKey(key) && gameDB.LoadSyncInfo(name) != kNever)
+      gameDB.SaveSyncInfo(name, QvPlayerPrefs::GetValue(key, ""));
   }
 }
 
 void SentRows::EndDownload(const SyncReply& reply) {
-  QvPlayerPrefs::DeleteKey(kKey);
+  std::vector<std::string> marks = LoadMarks();
+  for (const SyncReply::Row& row : reply.states) {
+    std::erase_if(marks, [&](const std::string& mark) { return mark.starts_with(NameOf("", row.id)); });
+    marks.push_back(MarkOf("", row.id, row.data));
+  }
+  SaveMarks(marks);
   if (reply.lastStateUpdate) QvPlayerPrefs::SetValue(kTimes[0].second, *reply.lastStateUpdate);
   if (reply.lastSharedStateUpdate) QvPlayerPrefs::SetValue(kTimes[1].second, *reply.lastSharedStateUpdate);
   QvPlayerPrefs::Save();

@@ -10,9 +10,9 @@ class IGameDB;
 struct SyncReply;
 struct SyncUpdates;
 
-// What was uploaded since the last download. The server sends it all back at the next login: old copies of
-// our own, which must not take the place of what the player has done since. Kept with the player's settings,
-// since the program may end in between.
+// The copies that the server has, as far as this phone knows them. It sends them back at a login, and they
+// must not take the place of what the player has done since. Kept with the player's settings, since the
+// program may end in between.
 class SentRows {
  public:
   // Before an upload. What was sent before may still be what the server has, until an answer says that it has
@@ -24,7 +24,7 @@ class SentRows {
   static bool Hold(const std::string& table, const std::string& id, const std::string& text);
 
   // The answers to uploads move the times of the sync on, past what other phones have done meanwhile. A
-  // download asks for all since the last one.
+  // download asks for all since the last one, and a new database for everything.
   static void BeginDownload(IGameDB& gameDB);
   static void EndDownload(const SyncReply& reply);
   // For another player.

@@ -4,6 +4,7 @@
 #include "data/GeneralParameterConfigModel.h"
 #include "data/ItemConfigModel.h"
 #include "data/ServerTime.h"
+#include "engine/core/Database.h"
 #include "engine/core/Random.h"
 #include "engine/scene/Time.h"
 #include "online/ModelSyncService.h"
@@ -206,6 +207,56 @@ TEST_F(ModelSyncTest, WhatAnotherPhoneDoesMeanwhileArrivesAtTheNextStart) {
   StartGame();
   EXPECT_EQ(Stored("settingsState"), R"({"music":false})");
   EXPECT_EQ(Stored("currencyState"), R"({"coins":2})");
+}
+
+// She has played without a connection. Meanwhile another phone has sent the record again, as it was.
+TEST_F(ModelSyncTest, ACopyThatIsKnownReplacesNothing) {
+  Configure("Continuous");
+  StartGame();
+  Db().UpdateState("progressState", R"({"level":1})");
+  WaitForUpload();
+  Kill();
+  StartGame();
+  WaitForUpload();
+  Db().UpdateState("progressState", R"({"level":2})");
+  Kill();
+  server.SetState(1, "progressState", R"({"level":1})");
+  StartGame();
+  EXPECT_EQ(Stored("progressState"), R"({"level":2})");
+}
+
+// After damage, or with a new version of the tables. What the server has is known from earlier downloads.
+TEST_F(ModelSyncTest, ANewDatabaseGetsAllThatTheServerHas) {
+  Configure("Continuous");
+  StartGame();
+  EventStateData event;
+  event.id = "summer";
+  event.score = 5;
+  Get<EventStateModel>().SaveEvent(event);
+  Db().UpdateState("currencyState", R"({"coins":1})");
+  Db().UpdateState("progressState", R"({"level":1})");
+  WaitForUpload();
+  for (int start = 0; start < 2; ++start) {
+    Kill();
+    StartGame();
+    WaitForUpload();
+  }
+  server.SetFault(Fault::LoseRequest);
+  Db().UpdateState("progressState", R"({"level":2})");
+  WaitFor([&] { return Sync().State() == State::DisconnectedOnHold; }, 30);
+  Kill();
+  server.SetFault(Fault::None);
+  OpenDatabase(Folder() / "package/DB/game.db", DatabaseMode::Write)
+      .exec("UPDATE db_version SET db_version_version = 99");
+  StartGame();
+  EXPECT_EQ(Get<EventStateModel>().GetEventScore("summer"), 5);
+  EXPECT_EQ(Stored("progressState"), R"({"level":2})") << "not sent yet";
+  WaitForUpload();
+  Kill();
+  Files::Delete(Files::PersistentFolder() / "DB/game.db");
+  StartGame();
+  EXPECT_EQ(Stored("currencyState"), R"({"coins":1})");
+  EXPECT_EQ(Stored("progressState"), R"({"level":2})");
 }
 
 TEST_F(ModelSyncTest, ABetterScoreIsKeptWhileTheLastOneIsSent) {
