@@ -178,7 +178,7 @@ void ModelSyncService::SwitchUserAndRestartFlow(const std::string& newPlayerId) 
   // Not before that is stored: or the next start would send it as the next player's.
   if (isReady) {
     SentRows::Forget();
-    QvPlayerPrefs::SetValue("SwitchPlayerInProgress", true);
+    QvPlayerPrefs::SetValue(kSwitching, true);
     QvPlayerPrefs::SetValue("playerId", newPlayerId);
     QvPlayerPrefs::Save();
   }
@@ -241,6 +241,7 @@ void ModelSyncService::HandleServerError(const std::string& reply) {
     Log::Info(ModelSyncTag(),
               "ModelSync.HandleErrorResponse() - PlayerId not found on server => staring new game");
     QvPlayerPrefs::SetValue("playerId", "0");
+    QvPlayerPrefs::DeleteKey(kSwitching);
     QvPlayerPrefs::Save();
     SentRows::Forget();
     gameDB_->SaveSyncInfo("lastStateUpdate", "");

@@ -117,7 +117,8 @@ class ModelSyncService : public Injectable, public ISyncService {
   void HandleLoginResponse(const Answer& answer);
   void HandleSyncStateResponse(const Answer& answer);
   void FinishSync(const SyncReply& reply);
-  bool StoreRows(const SyncReply& reply, SyncStatus sent);
+  bool StoreRows(SyncReply& reply, SyncStatus sent);
+  void ForgetFormerPlayer(SyncReply& reply);
   void SaveNotes(const SyncReply& reply);
   void SetServerTime(const std::string& time);
   std::string CollectChanges();
@@ -133,6 +134,8 @@ class ModelSyncService : public Injectable, public ISyncService {
   Inject<SyncConfigsSignal> syncConfigsSignal_{this};
   Inject<SyncSharedStateSignal> syncSharedStateSignal_{this};
   Inject<SyncStatesSignal> syncStatesSignal_{this};
+
+  static constexpr char kSwitching[] = "SwitchPlayerInProgress";  // until the next one's records are here
 
   const Promise<> connected_;
   SyncLoopState syncState_ = SyncLoopState::LoggingIn;

@@ -174,6 +174,7 @@ Routine ModelSyncService::TryGetPlayerData(Self self) {
     self->HandleErrorResponse(RequestResult::InternalServerError, "the answer cannot be read or stored");
     co_return;
   }
+  QvPlayerPrefs::DeleteKey(kSwitching);
   SentRows::EndDownload(**reply);
   self->FinishSync(**reply);
 }
@@ -200,10 +201,11 @@ void ModelSyncService::FinishSync(const SyncReply& reply) {
 
 // All that the reply holds for the player, or nothing of it. What was being sent gets the given flag: it has
 // arrived, or it is to be sent again.
-bool ModelSyncService::StoreRows(const SyncReply& reply, SyncStatus sent) {
+bool ModelSyncService::StoreRows(SyncReply& reply, SyncStatus sent) {
   return gameDB_->Batch([&] {
     gameDB_->SetSyncStatus(SyncStatus::InProgress, sent);
     SaveNotes(reply);
+    if (QvPlayerPrefs::GetValue(kSwitching, false) && !reply.states.empty()) ForgetFormerPlayer(reply);
     if (reply.shared.empty() && reply.states.empty()) return;
     // They are in progress while they are being looked at.
     const SyncUpdates own = gameDB_->GetOutdatedData();
@@ -221,6 +223,16 @@ bool ModelSyncService::StoreRows(const SyncReply& reply, SyncStatus sent) {
     }
     gameDB_->SetSyncStatus(SyncStatus::InProgress, SyncStatus::Outdated);
   });
+}
+
+// The server leaves out what a player has not touched yet. It is not what the former one has done.
+void ModelSyncService::ForgetFormerPlayer(SyncReply& reply) {
+  gameDB_->SetStateDataAsOutdated();
+  for (const auto& [id, _] : gameDB_->GetOutdatedData().playerData) {
+    gameDB_->SyncState(id, "{}");
+    if (std::ranges::count(reply.states, id, &SyncReply::Row::id) == 0)
+      reply.states.push_back({"", id, "{}"});
+  }
 }
 
 void ModelSyncService::SaveNotes(const SyncReply& reply) {
@@ -283,7 +295,7 @@ void ModelSyncService::HandleSyncStateResponse(const Answer& answer) {
   if (IsTooLate(answer)) return;
   LogAnswer("HandleSyncStateResponse", answer.result, answer.text);
   if (answer.result != RequestResult::Ok) return HandleErrorResponse(answer.result, answer.text);
-  const auto reply = SyncReply::Read(answer.text);
+  auto reply = SyncReply::Read(answer.text);
   if (!reply) return HandleErrorResponse(RequestResult::InternalServerError, "the answer cannot be read");
   SentRows::NoteArrival();
   StoreRows(*reply, SyncStatus::Updated);

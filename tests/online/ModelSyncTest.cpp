@@ -296,6 +296,7 @@ TEST_F(ModelSyncTest, NothingOfOnePlayerReachesTheNext) {
   Sync().SwitchUserAndRestartFlow("7");
   WaitFor([&] { return Sync().State() == State::Connected; });
   WaitForUpload();
+  EXPECT_EQ(Stored("currencyState"), "{}") << "on the phone, too";
   EXPECT_THAT(server.States(7), ElementsAre(testing::Pair("settingsState", R"({"music":false})")));
   Db().UpdateState("progressState", R"({"level":2})");
   WaitForUpload();
