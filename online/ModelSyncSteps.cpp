@@ -257,10 +257,11 @@ void ModelSyncService::SetServerTime(const std::string& time) {
 // ---- Upload
 
 // Starts only where the server knows the player: rows must not go to somebody else's account.
-Routine ModelSyncService::TrySyncData(Self self) {
+Routine ModelSyncService::TrySyncData(Self self, bool isLast) {
   const Turns::Turn turn = self->steps_.Take();
   co_await turn;
-  if (self->syncState_ != SyncLoopState::Connected) co_return;
+  const bool isOnHold = self->syncState_ == SyncLoopState::DisconnectedOnHold && self->isLoggedIn_;
+  if (self->syncState_ != SyncLoopState::Connected && !(isLast && isOnHold)) co_return;
   const auto answer = std::make_shared<Answer>();
   co_await Ask(self, RequestType::SyncData, answer, self->CollectChanges());
   self->HandleSyncStateResponse(*answer);

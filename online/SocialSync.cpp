@@ -119,6 +119,7 @@ Routine SocialSync::Connect(Self self, SocialConnectData data) {
   LogPersonal(Format("ConnectToNetworkCoro - attempting to set user id of {0} to {1}", network, data.userId));
   Log::Info(kSocialTag, "ConnectToNetworkCoro - waiting for ModelSync to connect");
   co_await self->modelSyncService_->WaitForState(ModelSyncService::SyncLoopState::Connected);
+  co_await self->modelSyncService_->SendRest();
   Log::Info(kSocialTag, "ConnectToNetworkCoro - sending request");
   const auto previous = self->socialStateModel_->GetNetworkUserId(data.network);
   data.firstTimeConnect = IsNullOrEmpty(previous);

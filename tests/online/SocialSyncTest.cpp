@@ -71,6 +71,27 @@ TEST_F(SocialSyncTest, ALoginBringsThePlayerBack) {
               testing::Contains(testing::Field(&StateRawData::RawData, R"({"coins":55})")));
 }
 
+// Two sisters share a phone.
+TEST_F(SocialSyncTest, WhatOneHasDoneIsSentBeforeTheOtherPlays) {
+  StartGame();
+  LogIn("anna");
+  WaitFor([&] { return server.States(1).contains("currencyState"); });
+  Kill();
+  std::filesystem::remove_all(Files::PersistentFolder());
+  Preferences::Reload();
+  StartGame();
+  LogIn("berta");
+  WaitFor([&] { return server.States(2).contains("currencyState"); });
+  server.SetFault(GameServer::Fault::LoseRequest);
+  Sync().SyncData();
+  WaitFor([&] { return Sync().State() == ModelSyncService::SyncLoopState::DisconnectedOnHold; });
+  server.SetFault(GameServer::Fault::None);
+  Get<IGameDB>().UpdateState("currencyState", R"({"coins":55})");
+  LogIn("anna");
+  EXPECT_EQ(PlayerId(), "1");
+  EXPECT_EQ(server.States(2)["currencyState"], R"({"coins":55})");
+}
+
 // Whatever the server says, the player stays somebody.
 TEST_F(SocialSyncTest, AnAnswerWithoutAPlayerChangesNothing) {
   StartGame();
