@@ -99,10 +99,6 @@ void ActivitySceneBase::HandleGlodBarComplete() {
   if (hasOpenTask_) CompleteTask();
 }
 
-void ActivitySceneBase::LeadTo(const Ref<SceneObject>& next) {
-  nextGuide_.OnFrame(challengePanel_ && challengePanel_->Show() ? nullptr : next);
-}
-
 void ActivitySceneBase::ReportTask() {
   hasOpenTask_ = false;
   sceneCompleteSignal_->Dispatch(gameGlobalData_->CurSceneID());

@@ -57,9 +57,9 @@ class ActivitySceneBase : public GameGenericSceneBase {
   // See ChallengePanel::ShowPopup.
   void ShowChallengePanel(float delay, Callback<> action, bool needHide = true);
   void HideChallengePanel();
-  // Leads whoever rests to that button, unless the tasks show. To be called in each frame: with WayOn() by
-  // activities whose own hints end there.
-  void LeadTo(const Ref<SceneObject>& next);
+  // Leads whoever rests to that button. To be called in each frame: with WayOn() by activities whose own
+  // hints end there.
+  void LeadTo(const Ref<SceneObject>& next) { nextGuide_.OnFrame(next); }
   // Stars and hearts fly up from there, for something done well.
   void ThrowStars(Vector3 place);
 

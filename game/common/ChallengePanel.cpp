@@ -195,6 +195,7 @@ void ChallengePanel::Members(MemberList& list) {
 
 void ChallengePanel::OnCreated() {
   ChallengeTasksView::OnCreated();
+  present_ = this;
   if (grid_) tasks_ = grid_->FindAll<ChallengeTaskUI>();
   if (parent_) parent_->Transform().SetLocalScale(Vector3(0));
 }
@@ -227,9 +228,10 @@ void ChallengePanel::OnTrophyButtonClick(int /*index*/, std::shared_ptr<Challeng
   }
 }
 
-bool ChallengePanel::Covers(Vector3 position) const {
-  if (!show_ || !card_) return false;
-  return UiRect::Of(*card_)->Area().Contains(Vector2(card_->Transform().ToLocal(position)));
+bool ChallengePanel::Covers(Vector3 position) {
+  if (!IsOpen() || !present_->card_) return false;
+  const SceneObject& card = *present_->card_;
+  return UiRect::Of(card)->Area().Contains(Vector2(card.Transform().ToLocal(position)));
 }
 
 bool ChallengePanel::OnBackButtonPress() {

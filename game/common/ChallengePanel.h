@@ -80,10 +80,13 @@ class ChallengeTasksView : public BackButtonView {
 
 class ChallengePanel : public ChallengeTasksView {
  public:
+  // That of the present scene, if it has one, is shown.
+  static bool IsOpen() { return present_ && present_->show_; }
+  // It lies over that place of the interface, given in the world.
+  static bool Covers(Vector3 position);
+
   bool Show() const { return show_; }
   float Width() const;  // that it takes from the screen
-  // Whether it lies over a place of the interface, given in the world.
-  bool Covers(Vector3 position) const;
   // "action" is called so many seconds after it has come in; then ticks of new tasks are shown, and if
   // wanted it goes. With a time of 0 it just stays.
   void ShowPopup(Vector3 position, float time, Callback<> action, bool needHide);
@@ -114,6 +117,8 @@ class ChallengePanel : public ChallengeTasksView {
   void ScaleTo(float size, Callback<> then);
   void FreshTrophy();
   void OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> data, Vector3 position);
+
+  static inline Ref<ChallengePanel> present_;
 
   Ref<ChallengeTrophyButton> trophy_;  // the opponent, who opens and closes the panel
   Ref<Image> portrait_;                // behind the head

@@ -361,17 +361,10 @@ void KvGuideManager::HideHandClick() {
   handClick_->SetActive(false);
 }
 
-void KvGuideManager::OnStarted() {
-  Component::OnStarted();
-  for (const SceneObject* root : Scenes::Roots()) {
-    if (!tasks_) tasks_ = root->Find<Game::ChallengePanel>(Scope::All);
-  }
-}
-
 // What a card of tasks lies over cannot be reached. The hand comes back once the card has gone.
 void KvGuideManager::OnLateFrame() {
   for (const SceneObject* hint : {handClick_.Get(), targetFinger_.Get(), &guideDrag_->Host()}) {
-    const bool isCovered = tasks_ && tasks_->Covers(hint->Transform().Position());
+    const bool isCovered = Game::ChallengePanel::Covers(hint->Transform().Position());
     hint->Get<FadeGroup>()->SetOpacity(isCovered ? 0 : 1);
   }
 }

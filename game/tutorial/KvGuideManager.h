@@ -18,10 +18,6 @@
 #include "studio/motion/KvTweens.h"
 #include "studio/Studio.h"
 
-namespace Game {
-class ChallengePanel;
-}
-
 // On which side of the circle the arrow stands.
 enum class GuideArrowType { Left, Right, Up, Down };
 BOOST_DESCRIBE_ENUM(GuideArrowType, Left, Right, Up, Down)
@@ -125,7 +121,6 @@ class KvGuideManager : public Component {
   // For callers that ask whether it is shown, and where.
   const Ref<SceneObject>& HandClick() const { return handClick_; }
 
-  void OnStarted() override;
   // Whoever switches it off and on finds the hand at its button, wherever that is now.
   void OnActivated() override;
   void OnLateFrame() override;
@@ -147,5 +142,4 @@ class KvGuideManager : public Component {
   bool toucPpointEnable_ = true;
   Ref<Image> touchPoint_;
   RoutineHandle finger_;
-  Ref<Game::ChallengePanel> tasks_;  // none in scenes without tasks
 };

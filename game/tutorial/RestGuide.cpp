@@ -7,10 +7,15 @@
 #include "engine/scene/Time.h"
 #include "engine/view/Screen.h"
 #include "foundation/Lists.h"
+#include "game/common/ChallengePanel.h"
 #include "studio/screens/MivoGenericPopupBase.h"
 #include "studio/screens/MivoMainController.h"
 
 namespace Game {
+
+bool RestGuide::IsSceneCovered() {
+  return ChallengePanel::IsOpen() || Tamsel::MivoMainController::isPopupShowing();
+}
 
 void RestGuide::OnFrame(bool isBusy, const Ref<Transform>& parent,
                         const std::function<void(KvGuideManager&)>& point) {
@@ -18,7 +23,9 @@ void RestGuide::OnFrame(bool isBusy, const Ref<Transform>& parent,
   const Rect screen = Screen::SafeArea();
   const bool hasMoved = std::exchange(screen_, screen) != screen;
   const auto popup = parent ? parent->Host().FindAbove<Tamsel::MivoGenericPopupBase>() : nullptr;
-  const bool isCovered = popup ? popup->IsClosing() : Tamsel::MivoMainController::isPopupShowing();
+  const bool isCovered = popup    ? popup->IsClosing()
+                         : parent ? Tamsel::MivoMainController::isPopupShowing()
+                                  : IsSceneCovered();
   if (isBusy || isCovered || !Input::HandsRest()) {
     if (isShown && guide_) guide_->Stop();
     restTime_ = 0;

@@ -205,8 +205,7 @@ std::vector<Id> ClinicSceneManager::OpenTools() const {
 
 void ClinicSceneManager::OnFrame() {
   ActivitySceneBase::OnFrame();
-  restGuide_.OnFrame(isAtWork_ || isAllFinished_ || (challengePanel_ && challengePanel_->Show()), nullptr,
-                     [this](KvGuideManager& guide) { ShowWay(guide); });
+  restGuide_.OnFrame(isAtWork_ || isAllFinished_, nullptr, [this](KvGuideManager& guide) { ShowWay(guide); });
   LeadTo(WayOn());
 }
 

@@ -164,9 +164,9 @@ void GameDanceStudioSceneManage::OnLoadingFinished() {
 void GameDanceStudioSceneManage::OnFrame() {
   ActivitySceneBase::OnFrame();
   // The hand goes and comes with the moves that it points at.
-  const bool areMovesThere = danceStudioUIControl_->MoveTray(challengePanel_ && challengePanel_->Show());
+  const bool areMovesThere = danceStudioUIControl_->MoveTray(ChallengePanel::IsOpen());
   if (guideManager_) guideManager_->Host().SetActive(areMovesThere);
-  if (IsReading()) hasLookedAway_ = true;
+  if (RestGuide::IsSceneCovered()) hasLookedAway_ = true;
   HelpWhoRests(areMovesThere);
   KeepTeacherInView();
   LeadTo(WayOn());
@@ -180,7 +180,7 @@ void GameDanceStudioSceneManage::HelpWhoRests(bool areMovesThere) {
       curSkillIconIndex_ + 1 < static_cast<int>(studioData_->m_CurStudioAnimationDatas.size());
   // Whoever taps fast looks on until the character has caught up.
   const bool hasDanced = curRole_ && curRole_->Animation()->animator()->State() == kStandby;
-  const bool rests = isAsked && hasDanced && Input::HandsRest() && !IsReading();
+  const bool rests = isAsked && hasDanced && Input::HandsRest() && !RestGuide::IsSceneCovered();
   restTime_ = rests ? restTime_ + Time::Delta() : 0;
   if (restTime_ < kLongestRest) return;
   isHelped_ = true;
@@ -268,15 +268,10 @@ Routine GameDanceStudioSceneManage::ShowTeaching() {
   StandBy();
   co_await Seconds(view.ShowSkillIcon());
   // With nothing left to do, it offers the battle.
-  if (challengePanel_ && challengePanel_->Show()) co_await Seconds(kReadTime);
+  if (ChallengePanel::IsOpen()) co_await Seconds(kReadTime);
   while (!finished_) co_await ShowRound();
   co_await Seconds(view.HideSkillIcon());
   ChangeSceneStatus(Status::DanceStudioSceneStatus_Finished);
-}
-
-// The tasks send the moves out of view, and a message hides the teacher.
-bool GameDanceStudioSceneManage::IsReading() const {
-  return (challengePanel_ && challengePanel_->Show()) || MivoMainController::isPopupShowing();
 }
 
 // Ends early once the player looks at something else.
@@ -292,8 +287,8 @@ Routine GameDanceStudioSceneManage::ShowMoves() {
   }
   co_await Seconds(kBeforeDance);
   // Until now nothing was missed.
-  if (IsReading()) {
-    while (IsReading()) co_await NextFrame();
+  if (RestGuide::IsSceneCovered()) {
+    while (RestGuide::IsSceneCovered()) co_await NextFrame();
     co_await Seconds(kAfterReading);
   }
   hasLookedAway_ = false;
@@ -319,7 +314,7 @@ Routine GameDanceStudioSceneManage::ShowRound() {
   studioData_->GetDifficultAnimationData();
   // Whoever has missed a move would have to guess it, so all of them come once more.
   do {
-    while (IsReading()) co_await NextFrame();
+    while (RestGuide::IsSceneCovered()) co_await NextFrame();
     co_await ShowMoves();
   } while (hasLookedAway_);
   view.Run(view.ShowTeacherTalk("txt_studio_go", 0.5f));

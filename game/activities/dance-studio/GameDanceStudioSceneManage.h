@@ -59,7 +59,6 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   Routine ShowTeaching();
   Routine ShowRound();
   Routine ShowMoves();
-  bool IsReading() const;
   Routine ShowPlayerDance();
   Routine ShowFinish();
   // Until the next one of the music.

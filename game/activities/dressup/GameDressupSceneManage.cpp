@@ -81,8 +81,7 @@ void GameDressupSceneManage::OnFrame() {
   MakeRoomForWords();
   // Once all is on, the story points at the battle itself.
   const bool isTold = FTUEDoDialogEvent::m_isRunning || IsFirstBattleAhead(*recordStateModel_);
-  restGuide_.OnFrame(isTold || (challengePanel_ && challengePanel_->Show()), nullptr,
-                     [this](KvGuideManager& guide) { PointAtItem(guide); });
+  restGuide_.OnFrame(isTold, nullptr, [this](KvGuideManager& guide) { PointAtItem(guide); });
 }
 
 // They take the place of the star bar.

@@ -1,7 +1,6 @@
 #include "game/activities/makeup/MakeupGuideControl.h"
 
 #include "engine/core/Members.h"
-#include "engine/scene/Scenes.h"
 #include "engine/ui/Pointers.h"
 #include "game/activities/makeup/GameMakeupSceneManage.h"
 #include "game/common/ChallengePanel.h"
@@ -53,8 +52,7 @@ void MakeupGuideControl::Start(bool first) {
 Routine MakeupGuideControl::StartKeepTime(bool first) {
   co_await Seconds(first ? kFirstWait : kWait);
   // It would hide what the hand points at.
-  const auto tasks = Scenes::FindComponent<ChallengePanel>();
-  while (tasks && tasks->Show()) co_await NextFrame();
+  while (ChallengePanel::IsOpen()) co_await NextFrame();
   if (!uiControl_) co_return;
   // A tap would cover what a finger has painted.
   const auto worn = gameGlobalData_->curRoleInfos()->FindMakeupData(category_);

@@ -9,7 +9,6 @@
 #include "game/activities/spa/Glide.h"
 #include "game/activities/spa/SpaDragButton.h"
 #include "game/activities/spa/SpaPasteButton.h"
-#include "game/common/ChallengePanel.h"
 #include "studio/objects/KvTool.h"
 #include "studio/resources/MivoLoad.h"
 
@@ -27,7 +26,6 @@ void SpaPlantControl::Members(MemberList& list) {
   list("nozzle", nozzle_);
   list("dragRoot", dragRoot_);
   list("face", face_);
-  list("tasks", tasks_);
   list("wayOn", wayOn_);
 }
 
@@ -102,8 +100,8 @@ void SpaPlantControl::OnFrame() {
   });
   const bool hasTool = !toTake_.empty() || (isUsedUp_ ? nozzle_->IsOut() : static_cast<bool>(plant_));
   // Once all steps are done, another hand points at the way on: tools may be used again, but nobody has to.
-  const bool isBusy = isMoving_ || !hasTool || (tasks_ && tasks_->Show()) || (wayOn_ && wayOn_->Active());
-  restGuide_.OnFrame(isBusy, dragRoot_, [this](KvGuideManager& guide) { ShowWay(guide); });
+  const bool isBusy = isMoving_ || !hasTool || (wayOn_ && wayOn_->Active());
+  restGuide_.OnFrame(isBusy, nullptr, [this](KvGuideManager& guide) { ShowWay(guide); });
 }
 
 void SpaPlantControl::ShowWay(KvGuideManager& guide) const {

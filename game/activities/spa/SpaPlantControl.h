@@ -15,7 +15,6 @@
 
 namespace Game {
 
-class ChallengePanel;
 class GameSpaNozzleItemView;
 
 class SpaPlantControl : public GameView {
@@ -59,7 +58,6 @@ class SpaPlantControl : public GameView {
   Ref<GameSpaNozzleItemView> nozzle_;
   Ref<Transform> dragRoot_;
   Ref<Transform> face_;  // its middle, in the interface
-  Ref<ChallengePanel> tasks_;
   Ref<SceneObject> wayOn_;
 
   SpaCategory curCategory_ = SpaCategory::None;
