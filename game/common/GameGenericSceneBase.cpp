@@ -60,7 +60,9 @@ void GameGenericSceneBase::cleanCharacter() {
 }
 
 void GameGenericSceneBase::RestRole(MivoRoleEntity& role) {
+  Tween::CancelAll(role.Host());
   if (const auto& animation = role.Animation()) {
+    animation->m_OnFinishAnimation = nullptr;
     animation->Stop();
     animation->CleanAnimatorController();
     animation->SetAutoSwithEnable(false);

@@ -234,7 +234,6 @@ void GameMapSceneManager::cleanCharacter() {
   HideBehindPopup(false);
   roleControl_->DestoryMainRole(other, other);
   if (curRole_) {
-    Tween::CancelAll(curRole_->Host());
     curRole_->Host().SetParent(roleControl_->Host(), Keep::Nothing);
     if (curRole_->Shadow()) curRole_->Shadow()->SetShadowAngles(Vector3(0));
   }

@@ -123,11 +123,6 @@ void GameDanceStudioSceneManage::initUI() {
   SetNextButtonStatus(false);
 }
 
-void GameDanceStudioSceneManage::PlayEnd() {
-  if (curRole_) curRole_->Host().Transform().SetLocalAngles(Vector3(0));
-  ActivitySceneBase::PlayEnd();
-}
-
 // Whoever has tapped the last move may leave while the character still dances.
 void GameDanceStudioSceneManage::KeepEarned() {
   ActivitySceneBase::KeepEarned();  // a full bar counts the training

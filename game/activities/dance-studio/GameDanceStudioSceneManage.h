@@ -35,7 +35,6 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   void initScene() override;
   void initCharacter() override;
   void initUI() override;
-  void PlayEnd() override;
   void KeepEarned() override;
   bool IsTutorial() const override { return PositionOf(*recordStateModel_) == TutorialPosition::ToTraining; }
   void PlaySceneBgMusic() override;

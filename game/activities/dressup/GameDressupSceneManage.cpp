@@ -121,7 +121,6 @@ void GameDressupSceneManage::PoseCharacter() {
   Transform& place = curRole_->Host().Transform();
   // The first tab has begun to turn the character to where it stood before.
   Tween::CancelAll(curRole_->Host());
-  recordScale_ = place.LocalScale();
   place.SetLocalPosition(kPlace);
   place.SetLocalAngles({isGirl ? -5.0f : 0.0f, 0, 0});
   place.SetLocalScale(Vector3(1));
@@ -134,22 +133,11 @@ void GameDressupSceneManage::PoseCharacter() {
 }
 
 void GameDressupSceneManage::cleanCharacter() {
+  Tween::Cancel(hop_);
   ActivitySceneBase::cleanCharacter();
   if (curRole_ && curRole_->Shadow() && recordShadowAlpha_) {
     curRole_->Shadow()->SetShadowStrength(*recordShadowAlpha_);
   }
-}
-
-void GameDressupSceneManage::PlayEnd() {
-  ActivitySceneBase::PlayEnd();
-  if (!curRole_) return;
-  // Nothing may move it any more once it is back at its place.
-  Tween::CancelAll(curRole_->Host());
-  Tween::Cancel(hop_);
-  Transform& place = curRole_->Host().Transform();
-  place.SetLocalPosition(Vector3(0));
-  place.SetLocalAngles(Vector3(0));
-  place.SetLocalScale(recordScale_);
 }
 
 // ---- Camera

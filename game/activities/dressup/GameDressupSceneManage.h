@@ -27,7 +27,6 @@ class GameDressupSceneManage : public ActivitySceneBase {
   void AddListeners() override;
   void initCharacter() override;
   void cleanCharacter() override;
-  void PlayEnd() override;
   void OnLoadingFinished() override;
   void SceneComplete() override;
   void HandleGlodBarComplete() override;
@@ -82,7 +81,6 @@ class GameDressupSceneManage : public ActivitySceneBase {
   GameDressCategory curCategory_;
   Ref<SceneObject> dressGuide_;
   int hop_ = 0;  // the tween
-  Vector3 recordScale_{1};
   std::optional<float> recordShadowAlpha_;
   bool isUGUITouched_ = false, isDragRotating_ = false;
   std::set<std::string> scored_;  // in this visit

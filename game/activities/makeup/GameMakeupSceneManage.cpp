@@ -178,7 +178,6 @@ void GameMakeupSceneManage::PlayEnd() {
     if (hidden) hidden->SetActive(true);
   }
   removePopupSignal_->Dispatch();
-  if (curRole_) Tween::CancelAll(curRole_->Host());
   if (makeupControl_) makeupControl_->Clear();
 }
 

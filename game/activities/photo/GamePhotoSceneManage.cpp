@@ -137,7 +137,6 @@ void GamePhotoSceneManage::cleanCharacter() {
   drag_.reset();
   if (effect_) Destroy(effect_);
   if (curRole_) {
-    Tween::CancelAll(curRole_->Host());
     Tween::CancelAll(sceneRoot_);
     CommonTransform::SetTransformZero(sceneRoot_->Transform());
     // The character goes on to scenes where fingers look for its face.

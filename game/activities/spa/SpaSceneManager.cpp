@@ -36,12 +36,6 @@ void SpaSceneManager::InitSpa() {
   uiControl_->InitCategory();
 }
 
-void SpaSceneManager::PlayEnd() {
-  characterController_ = nullptr;
-  if (curRole_) curRole_->Host().SetActive(true);
-  ActivitySceneBase::PlayEnd();
-}
-
 void SpaSceneManager::SceneComplete() {
   ActivitySceneBase::SceneComplete();
   if (well_) well_->SetActive(true);

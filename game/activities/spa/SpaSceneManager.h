@@ -16,7 +16,6 @@ class SpaSceneManager : public ActivitySceneBase {
 
  protected:
   void initCharacter() override;
-  void PlayEnd() override;
   void SceneComplete() override;
 
  private:

@@ -84,12 +84,6 @@ Routine GameTeamClubManager::BringDancers() {
   sceneInitFinishSignal_->Dispatch(true);
 }
 
-void GameTeamClubManager::cleanCharacter() {
-  // It goes on to scenes with other moves.
-  if (curRole_) curRole_->Animation()->m_OnFinishAnimation = nullptr;
-  ActivitySceneBase::cleanCharacter();
-}
-
 void GameTeamClubManager::initUI() {
   ActivitySceneBase::initUI();
   for (const auto& part : girlParts_) part->SetActive(IsGirl());

@@ -49,7 +49,6 @@ class GameTeamClubManager : public ActivitySceneBase {
  protected:
   void AddListeners() override;
   void initCharacter() override;
-  void cleanCharacter() override;
   void initUI() override;
   void OnLoadingFinished() override;
   void OnBackButtonClick() override;
