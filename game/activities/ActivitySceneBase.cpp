@@ -99,6 +99,11 @@ void ActivitySceneBase::HandleGlodBarComplete() {
   if (hasOpenTask_) CompleteTask();
 }
 
+void ActivitySceneBase::SceneComplete() {
+  GameGenericSceneBase::SceneComplete();
+  CountVisit();
+}
+
 void ActivitySceneBase::ReportTask() {
   hasOpenTask_ = false;
   sceneCompleteSignal_->Dispatch(gameGlobalData_->CurSceneID());

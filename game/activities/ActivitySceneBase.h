@@ -28,6 +28,7 @@ class ActivitySceneBase : public GameGenericSceneBase {
   void initUI() override;
   void PlayEnd() override;
   void OnLoadingFinished() override;
+  void SceneComplete() override;
   void OnBackButtonClick() override;
   void OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& button, const std::string& name) override;
 

@@ -87,11 +87,6 @@ void ClinicSceneManager::KeepEarned() {
   });
 }
 
-void ClinicSceneManager::SceneComplete() {
-  ActivitySceneBase::SceneComplete();
-  CountVisit();
-}
-
 // ---- The patient
 
 void ClinicSceneManager::initCharacter() {

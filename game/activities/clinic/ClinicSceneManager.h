@@ -35,7 +35,6 @@ class ClinicSceneManager : public ActivitySceneBase {
   void initCharacter() override;
   void OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& button, const std::string& name) override;
   void KeepEarned() override;
-  void SceneComplete() override;
 
  private:
   // ---- The patient

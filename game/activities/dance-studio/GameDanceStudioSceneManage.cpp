@@ -508,7 +508,6 @@ void GameDanceStudioSceneManage::HandleGlodBarComplete() {
       recordStateModel_->SetFTUESceneID(MivoSceneID::DressUp);
     }
   }
-  CountVisit();
 }
 
 void GameDanceStudioSceneManage::CompleteTraining() {

@@ -296,7 +296,6 @@ void GameDressupSceneManage::FTUEShowChallengePopup() {
 void GameDressupSceneManage::SceneComplete() {
   ActivitySceneBase::SceneComplete();
   if (IsStoryTold()) SetNextButtonStatus(false);
-  CountVisit();
 }
 
 // ---- Stories

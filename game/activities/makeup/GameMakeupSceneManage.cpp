@@ -181,11 +181,6 @@ void GameMakeupSceneManage::PlayEnd() {
   if (makeupControl_) makeupControl_->Clear();
 }
 
-void GameMakeupSceneManage::SceneComplete() {
-  ActivitySceneBase::SceneComplete();
-  CountVisit();
-}
-
 void GameMakeupSceneManage::HandleGlodBarComplete() {
   if (HasOpenTask()) CompleteTaskAtRest();
 }

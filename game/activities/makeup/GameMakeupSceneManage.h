@@ -48,7 +48,6 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   void initCharacter() override;
   void PlayEnd() override;
   void KeepEarned() override;
-  void SceneComplete() override;
   void HandleGlodBarComplete() override;
 
  private:

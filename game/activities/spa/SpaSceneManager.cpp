@@ -39,7 +39,6 @@ void SpaSceneManager::InitSpa() {
 void SpaSceneManager::SceneComplete() {
   ActivitySceneBase::SceneComplete();
   if (well_) well_->SetActive(true);
-  CountVisit();
 }
 
 }  // namespace Game
