@@ -163,6 +163,12 @@ void SpaCategoryControl::CheckScorll() {
   Tween::MoveLocalY(grid, target, std::abs(height - target) * kScrollTime);
 }
 
+Ref<SceneObject> SpaCategoryControl::OpenStep() const {
+  const auto open = std::ranges::find(buttonList_, false, &SpaCategoryButton::IsFinished);
+  if (category_ != SpaCategory::None || requested_ || open == buttonList_.end()) return nullptr;
+  return (*open)->Host();
+}
+
 void SpaCategoryControl::StopNosestripGuide() {
   if (const auto control = Scenes::FindComponent<SpaNosestripControl>()) control->StopsGuide();
 }
@@ -207,15 +213,6 @@ void SpaCategoryControl::OnDragEnd() {
 void SpaCategoryControl::OnFrame() {
   // A drag may lose its end, such as when a popup opens below the finger.
   if (inDragNozzle_ && Input::Touches().empty()) OnDragEnd();
-  PointAtOpenStep();
-}
-
-// The perfume ends the visit. What was passed over before it comes only when it is tapped.
-void SpaCategoryControl::PointAtOpenStep() {
-  const auto open = std::ranges::find(buttonList_, false, &SpaCategoryButton::IsFinished);
-  const bool isBusy = category_ != SpaCategory::None || requested_ || open == buttonList_.end();
-  restGuide_.OnFrame(isBusy, plantControl_->DragRoot(),
-                     [&](KvGuideManager& guide) { guide.ShowHandClick((*open)->Host()); });
 }
 
 }  // namespace Game

@@ -11,7 +11,6 @@
 #include "game/activities/spa/SpaCategoryButton.h"
 #include "game/activities/spa/SpaPlantControl.h"
 #include "game/progress/ProgressSignals.h"
-#include "game/tutorial/RestGuide.h"
 #include "studio/screens/GestureSignals.h"
 #include "studio/widgets/MivoScrollControl.h"
 
@@ -24,6 +23,8 @@ class SpaCategoryControl : public GameView {
 
   // Makes the buttons and opens the first step. The character must be there.
   void InitCategory();
+  // One that was passed over, once the perfume has ended the visit: it comes only when it is tapped.
+  Ref<SceneObject> OpenStep() const;
 
   void OnFrame() override;
   void Members(MemberList& list) override;
@@ -45,7 +46,6 @@ class SpaCategoryControl : public GameView {
   void CheckSelectStates();
   void CheckScorll();
   static void StopNosestripGuide();
-  void PointAtOpenStep();
 
   // ---- Drags
   void OnSceneDrag(DragGesture gesture);
@@ -70,7 +70,6 @@ class SpaCategoryControl : public GameView {
   std::vector<Ref<SpaCategoryButton>> buttonList_;
   std::set<SpaCategory> scored_;
   bool isUGUITouched_ = false, isDragRotating_ = false, inDragNozzle_ = false;
-  RestGuide restGuide_{4};
 };
 
 }  // namespace Game

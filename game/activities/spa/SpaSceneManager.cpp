@@ -19,7 +19,8 @@ void SpaSceneManager::OnStarted() {
 
 void SpaSceneManager::OnFrame() {
   ActivitySceneBase::OnFrame();
-  LeadTo(WayOn());
+  const auto open = uiControl_->OpenStep();
+  LeadTo(open ? open : WayOn());
 }
 
 void SpaSceneManager::initCharacter() {

@@ -98,7 +98,7 @@ void GameTeamClubManager::OnLoadingFinished() {
 
 void GameTeamClubManager::OnFrame() {
   ActivitySceneBase::OnFrame();
-  const bool isTold = guideManager_ && guideManager_->HandClick()->Active();
+  const bool isTold = guideManager_ && guideManager_->HandClick()->ActiveInHierarchy();
   LeadTo(isTold ? nullptr : NextStep());
 }
 
@@ -265,6 +265,7 @@ void GameTeamClubManager::PutOn(const Ref<MivoRoleEntity>& role, int dressIndex)
 // ---- The hints
 
 Ref<SceneObject> GameTeamClubManager::NextStep() const {
+  if (const auto inRow = uiControl_->NextStep()) return inRow;
   if (!HasOpenTask() && !isTickDue_) return WayOn();
   for (const TeamClubPlace* place : {&left_, &right_})
     if (!place->role) return place->roleUI->Child("Button");

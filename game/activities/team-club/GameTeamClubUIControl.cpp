@@ -65,13 +65,9 @@ void GameTeamClubUIControl::OnStarted() {
   roleCamera_->SetSize(kViewSize);
 }
 
-void GameTeamClubUIControl::OnFrame() {
-  restGuide_.OnFrame(!IsOpen() || isMoving_, nullptr,
-                     [this](KvGuideManager& guide) { guide.ShowHandClick(*NextStep()); });
-}
-
 // Past friends who ask for a video, and on with the others.
 Ref<SceneObject> GameTeamClubUIControl::NextStep() const {
+  if (!IsOpen() || isMoving_) return nullptr;
   if (step_ == GameTeamSceneStep::SelectDress) return dressedButton_;
   if (MivoLockableStateControl::IsFree(manager_->RoleUIItem(currentRoleIndex_)->Host())) return chosenButton_;
   return rightButton_->Active() ? rightButton_ : leftButton_;

@@ -12,7 +12,6 @@
 #include "game/activities/team-club/GameTeamClubSceneModuel.h"
 #include "game/progress/GameGlobalData.h"
 #include "game/progress/TeamData.h"
-#include "game/tutorial/RestGuide.h"
 #include "studio/screens/GestureSignals.h"
 #include "studio/screens/MivoUIButtonSignals.h"
 
@@ -37,9 +36,10 @@ class GameTeamClubUIControl : public GameView {
   void Open(TeamPosition position);
   // One step towards the room. False when the row is not open.
   bool GoBack();
+  // Where who rests is led to. None while the row is closed, or moves.
+  Ref<SceneObject> NextStep() const;
 
   void OnStarted() override;
-  void OnFrame() override;
   void OnLateFrame() override;
   void OnResized() override { hasNewSize_ = true; }
   void Members(MemberList& list) override;
@@ -56,8 +56,6 @@ class GameTeamClubUIControl : public GameView {
   void Greet(int index) const;
   void OnSceneDrag(DragGesture gesture);
   void DragSelectRole(float way);
-  // Where who rests is led to.
-  Ref<SceneObject> NextStep() const;
   // Arrows are called after the way in which the friends go, not after their place on the screen.
   void OnLeftArrowClick() { Move(1); }
   void OnRightArrowClick() { Move(-1); }
@@ -111,8 +109,7 @@ class GameTeamClubUIControl : public GameView {
   Ref<MivoRoleEntity> currentEntity_;
   float cameraOrigin_ = 0;
   bool isMoving_ = false;
-  bool hasNewSize_ = false;  // the screen; the interface follows within the frame
-  RestGuide restGuide_{4};
+  bool hasNewSize_ = false;     // the screen; the interface follows within the frame
   bool isAreaTouched_ = false;  // the finger has begun there
 };
 
