@@ -3,9 +3,7 @@
 #include <utility>
 
 #include "engine/core/Members.h"
-#include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
-#include "engine/scene/Time.h"
 #include "game/common/CommonWidgets.h"
 #include "game/map/GameMapUI.h"
 #include "game/map/GameMapViews.h"
@@ -39,13 +37,8 @@ void MapInvitation::OnFrame() {
   restGuide_.OnFrame(isBusy, Host().Transform(), [this](KvGuideManager& guide) {
     if (const auto first = mapUI_->FirstChallenge()) guide.ShowHandClick(*first->Badge());
   });
-  if (isBusy || !Input::HandsRest()) {
-    quiet_ = 0;
-    nextHop_ = kFirstHop;
-    return;
-  }
-  quiet_ += Time::UnscaledDelta();
-  if (quiet_ >= nextHop_) Hop();
+  if (restGuide_.RestTime() == 0) nextHop_ = kFirstHop;
+  if (restGuide_.RestTime() >= nextHop_) Hop();
 }
 
 void MapInvitation::ShowNamed() {

@@ -28,8 +28,7 @@ class MapInvitation : public Orvane::GameView {
   RestGuide restGuide_{6};
   RestGuide tasksGuide_{12};  // beside an open challenge, where the next button beats already
   MivoSceneID named_ = MivoSceneID::None;
-  float quiet_ = 0;    // seconds without a touch
-  float nextHop_ = 0;  // when they are so many
+  float nextHop_ = 0;  // after so many seconds of rest
 };
 
 }  // namespace Game

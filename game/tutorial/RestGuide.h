@@ -22,6 +22,8 @@ class RestGuide {
   void OnFrame(bool isBusy, const Ref<Transform>& parent, const std::function<void(KvGuideManager&)>& point);
   // The same for who is only led to a button. None: there is nothing to do now.
   void OnFrame(const Ref<SceneObject>& button, const Ref<Transform>& parent = nullptr);
+  // For so many seconds the player could have done something and has not.
+  float RestTime() const { return restTime_; }
 
  private:
   float longestRest_;
