@@ -87,11 +87,11 @@ void MakeupNewControl::OnMakeupItemClick(Ref<MakeupItemButton> button) {
   const Item& item = *button->MakeupItemData();
   const bool isOn = button->GetSelectState();
   const auto worn = gameGlobalData_->curRoleInfos()->FindMakeupData(item.Category);
+  GameCharacterMakeupData& painting = paintings_[item.Category];
   if (worn && IsPainting(*worn)) {
-    painting_ = *worn;
-  } else if (item.Category == painting_.m_CurMakeupCategory &&
-             (isOn || (!worn && item.m_Index == painting_.m_Index))) {
-    return Apply(button, painting_.m_Coats.text);
+    painting = *worn;
+  } else if (!painting.m_Coats.text.empty() && (isOn || (!worn && item.m_Index == painting.m_Index))) {
+    return Apply(button, painting.m_Coats.text);
   }
   if (isOn) {
     AddMakeupHistory(item);

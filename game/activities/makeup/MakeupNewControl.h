@@ -5,6 +5,7 @@
 // accessories; colours of hair and skin.
 #pragma once
 
+#include <map>
 #include <memory>
 #include <set>
 #include <string>
@@ -96,9 +97,9 @@ class MakeupNewControl : public MivoMakeupControl {
   Inject<IGameDB> gameDB_{this};
 
   std::set<std::string> makeupHistory_;  // what was used or worn in this visit
-  // What fingers have painted for minutes. Whoever dips one into a colour covers it or wipes it off; the
-  // second tap brings it back, with that colour in hand.
-  GameCharacterMakeupData painting_;
+  // What fingers have painted for minutes, in each list. Whoever dips one into a colour covers it or wipes it
+  // off; the second tap brings it back, with that colour in hand.
+  std::map<MivoMakeupCategory, GameCharacterMakeupData> paintings_;
   Ref<MakeupItemButton> selectedButton_;
   Ref<MakeupEffectControl> effectControl_;
   Ref<GameMakeupUIControl> uiControl_;

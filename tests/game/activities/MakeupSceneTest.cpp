@@ -603,6 +603,26 @@ TEST_P(MakeupKindsTest, TheSecondTapOnAColourBringsAPaintingBack) {
   }
 }
 
+TEST_F(MakeupSceneTest, EachListKeepsItsPainting) {
+  UseUsualScreen();
+  Enter(GameRoleID::Mivo);
+  const auto open = [this](C category) {
+    OpenCategory(category);
+    RunFor(1);
+  };
+  for (const C category : {C::Cheek, C::Eyeshadow}) {
+    open(category);
+    for (int i = -2; i <= 2; ++i) Play::Tap(PlaceOf(category) + Vector2(8 * i, 0));
+    TapItem(category, 3);
+  }
+  for (const C category : {C::Cheek, C::Eyeshadow}) {
+    open(category);
+    TapItem(category, 3);
+    const auto entry = Global().curRoleInfos()->FindMakeupData(category);
+    EXPECT_TRUE(entry && !entry->m_Coats.text.empty()) << EnumName(category);
+  }
+}
+
 // Beside a cheek nothing sticks, but a finger that has just missed it can go on to it.
 TEST_F(MakeupSceneTest, AFingerMayMissTheCheekALittle) {
   UseUsualScreen();
