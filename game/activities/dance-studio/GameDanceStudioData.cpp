@@ -60,7 +60,9 @@ void GameDanceStudioData::Reset() {
 }
 
 void GameDanceStudioData::ReduceLevel() {
-  recordStateModel_->SetGYMLevel(recordStateModel_->GYMLevel() - 0.5f);
+  // It rises with each training, but from the highest row on nothing gets harder.
+  const float level = std::min(recordStateModel_->GYMLevel(), static_cast<float>(kHighest));
+  recordStateModel_->SetGYMLevel(level - 0.5f);
 }
 
 }  // namespace Game

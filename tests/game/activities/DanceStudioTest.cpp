@@ -78,6 +78,10 @@ TEST_F(DanceStudioTest, ALevelSetsTheNumberOfRounds) {
     EXPECT_EQ(Data().GetStudioSkillData().m_skillLevel, expected.row) << expected.level;
     EXPECT_EQ(Data().GetStudioSkillData().m_sequenceLength, expected.rounds) << expected.level;
   }
+  // Whoever gives up after hundreds of trainings has it easier as soon as after twenty.
+  Record().SetGYMLevel(500);
+  Data().ReduceLevel();
+  EXPECT_EQ(Record().GYMLevel(), 19.5f);
 }
 
 // And nothing else changes: the mirrors are painted on the wall.
