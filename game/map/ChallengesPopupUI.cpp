@@ -18,6 +18,7 @@ namespace {
 constexpr float kMoveTime = 0.5f, kUnfoldTime = 0.4f, kFadeTime = 0.2f;
 constexpr float kFromTab = 410;   // to the middle of the panel
 constexpr float kUnderRims = 10;  // so far the line reaches under panel and tab
+constexpr float kSmallest = 20;   // letters that can still be read on a phone
 
 }  // namespace
 
@@ -141,8 +142,10 @@ void ChallengesPopupUI::SetChallengerInfo(const ChallengeData& data) {
   }
   MivoSprite::SetSprite(*headBg_, gender == RoleGender::Female ? "sprite/head_bg_01" : "sprite/head_bg_02");
   rankingText_->SetText(std::to_string(data.m_rank));
-  WriteInOneLine(*winBattleText_,
-                 std::to_string(data.m_winBattle) + "/" + std::to_string(data.m_totalBattles), 28);
+  const std::string won = std::to_string(data.m_winBattle), all = "/" + std::to_string(data.m_totalBattles);
+  WriteInOneLine(*winBattleText_, won + all, 28);
+  // The opponents of old players have danced thousands.
+  if (winBattleText_->FontSize() < kSmallest) WriteInOneLine(*winBattleText_, won + "\n" + all, 24);
 }
 
 // ---- Buttons

@@ -39,6 +39,20 @@ TEST_F(ChallengesTest, OpensAndClosesChallenges) {
   EXPECT_EQ(Scenes::Name(), "Map");
 }
 
+TEST_F(ChallengesTest, TheBattlesOfAnOldOpponentCanBeRead) {
+  OpenMap(12);
+  RunFor(1);
+  const auto old = GameChallengeControl::Instance()->CurrentChallengeData();
+  old->m_winBattle = 19877;
+  old->m_totalBattles = 23621;
+  Play::Tap(Find(kBase + "Anchor_MiddleRight/Trophy01"));
+  RunFor(0.7);
+  Picture("map-old-opponent");
+  const auto record = Scenes::FindComponent<ChallengesPopupUI>()->Host().FindNamed("Won")->Get<Label>();
+  EXPECT_EQ(record->Lines().LineCount(), 2);
+  EXPECT_GE(record->FontSize(), 20);
+}
+
 // It shows one of the other side, who is somebody else after the switch.
 TEST_F(ChallengesTest, AChallengeClosesWithTheSwitchOfCharacters) {
   OpenMap(12);
