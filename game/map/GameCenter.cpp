@@ -121,7 +121,8 @@ void AchievementCard::OnStarted() {
   const AchievementProgress progress = GameCenterData::Instance()->ProgressOf(family_);
   const bool isDone = progress.count >= progress.goals.back();
   bar_->SetFill(ShareOf(progress));
-  count_->SetText(std::to_string(progress.count) + "/" + std::to_string(NextGoal(progress)));
+  const std::string goal = isDone ? "" : "/" + std::to_string(NextGoal(progress));
+  count_->SetText(std::to_string(progress.count) + goal);
   for (std::size_t i = 0; i < stars_.size() && i < progress.goals.size(); ++i)
     stars_[i]->SetActive(progress.count >= progress.goals[i]);
   // A new player is led by the story.

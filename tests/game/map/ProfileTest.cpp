@@ -264,6 +264,7 @@ TEST_F(ProfileTest, AchievementsShowTheWayToTheNextStar) {
   EXPECT_FALSE(card("Clothes")->Child("Star 2")->Child("Reached")->Active());
   // There is nothing left to do for the makeup.
   EXPECT_TRUE(card("Makeup")->Child("Done")->Active());
+  EXPECT_EQ(card("Makeup")->Find<Label>()->Text(), "50");
   Play::Tap(card("Makeup"));
   RunFor(0.5);
   EXPECT_TRUE(MivoMainController::isPopupShowing());
