@@ -6,6 +6,7 @@
 #include "engine/core/Members.h"
 #include "foundation/DataElement.h"
 #include "foundation/ModuleLog.h"
+#include "foundation/StringExtensions.h"
 #include "kernel/ServiceResolver.h"
 
 namespace Orvane {
@@ -39,9 +40,14 @@ class AssetManager::LoadFromBundleTask : public CoroutineTaskOf<std::shared_ptr<
                           path_);
     }
     if (bundle_) {
-      request_ = bundle_->LoadAsync(type_, manager_->GetAssetName(path_));
+      const std::string name = manager_->GetAssetName(path_);
+      request_ = bundle_->LoadAsync(type_, name);
+      AssetLog::Info("requesting load of asset {0} from bundle {1} - waiting...", name, bundleName);
       co_await request_;
-      if (request_->Asset()) co_return Finish(request_->Asset());
+      if (request_->Asset()) {
+        AssetLog::Info("finished loading asset {0}", path_);
+        co_return Finish(request_->Asset());
+      }
       AssetLog::Warning("failed to retrieve asset {0} from bundle {1} - will try to load locally", path_,
                         bundleName);
     }
@@ -77,6 +83,7 @@ std::shared_ptr<ITask> AssetManager::GetInitializer(const Ref<IServiceResolver>&
 
 Routine AssetManager::RequestCatalog() {
   const std::string address = "http://" + assetServerAddress.ToString() + "/api/assetcatalogs";
+  AssetLog::Info("url {0} requested", address);
   WebRequest request = WebRequest::Get(address);
   request.SetLimit(kLargestCatalog);
   co_await request;
@@ -100,6 +107,7 @@ AssetManager::AssetCatalog AssetManager::ReadCatalog(const std::string& text) {
     AssetLog::Warning("response is not a json array - no catalog will be available");
     return catalog;
   }
+  AssetLog::Info("received catalog: {0}", SSubstring(text, 200));
   for (const DataElement& bundle : sets.front()["assetbundle_set"].GetItems()) {
     for (const DataElement& asset : bundle["asset_set"].GetItems())
       catalog[asset["path"].ToString()] = {asset["name"].ToString(), bundle["path"].ToString()};

@@ -35,6 +35,7 @@ Routine BundleManager::DownloadAndCache(std::string bundleName, BundleHandler ha
   while (!Bundle::CacheReady()) co_await NextFrame();
   if (!maintainBundleCache) Bundle::ClearCache();
   const std::string address = "http://" + bundleServerAddress.ToString() + "/" + bundleName + ".bundle";
+  CoreLogger::LogInfo("BundleManager", Format("for bundle {0}, full url is {1}", bundleName, address));
   const std::shared_ptr<Job> download = Bundle::Download(address, version);
   co_await download;
   // Another may have fetched it meanwhile, and somebody may be loading from that one.
@@ -44,6 +45,8 @@ Routine BundleManager::DownloadAndCache(std::string bundleName, BundleHandler ha
   }
   const auto bundle = download->AssetAs<Bundle>();
   if (bundle) {
+    CoreLogger::LogDebug("BundleManager",
+                         Format("successfully retrieved bundle {0} from {1}", bundleName, address));
     Keep(bundleName, bundle, version);
   } else {
     CoreLogger::LogWarning("BundleManager",
