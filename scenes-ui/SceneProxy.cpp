@@ -3,7 +3,7 @@
 #include "engine/core/Members.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
-#include "foundation/CoreLogger.h"
+#include "foundation/ModuleLog.h"
 #include "kernel/GameApplication.h"
 #include "kernel/IAssetManager.h"
 #include "kernel/ISceneManager.h"
@@ -75,6 +75,7 @@ Routine SceneLoader::Load() {
   const std::vector<Ref<ISceneLoadAction>> actions = Host().FindAll<ISceneLoadAction>();
   const float total = static_cast<float>(actions.size()) + 1;
   float done = 0;
+  SceneLog::Debug("SceneLoader beginning {0} actions...", actions.size());
   for (const Ref<ISceneLoadAction>& action : actions) {
     if (action) co_await application->CoroutineFactory()->StartCoroutine(action->Action());
     progress_ = ++done / total;
@@ -85,6 +86,7 @@ Routine SceneLoader::Load() {
 
   const std::shared_ptr<ITask> task = application->SceneManager()->GetAdditiveLoader(
       realScene, sceneTransition, cleanup ? removals : std::vector<Ref<SceneObject>>());
+  SceneLog::Debug("starting additive loader {0}", task->Name());
   task->Start({this, &SceneLoader::OnLoaded}, loadTimeout);
   while (!isLoaded_) {
     progress_ = (task->Progress() + done) / total;
@@ -93,8 +95,7 @@ Routine SceneLoader::Load() {
 }
 
 void SceneLoader::OnLoaded(TaskEnding ending) {
-  if (!IsOk(ending))
-    CoreLogger::LogError(LoggerModules::SceneManager(), "failed to load scene " + realScene + "!");
+  if (!IsOk(ending)) SceneLog::Error("failed to load scene {0}!", realScene);
   isLoaded_ = true;
   progress_ = 1;
   Reactivate();
