@@ -1,5 +1,6 @@
 #include "startup/GameInitializer.h"
 
+#include "data/TovoSettingsData.h"
 #include "engine/core/Format.h"
 #include "engine/core/Members.h"
 #include "engine/scene/Scenes.h"
@@ -40,6 +41,8 @@ void GameInitializer::ServiceInitializer::OnServiceDone(bool success) {
 }
 
 void GameInitializer::OnCreated() {
+  // What goes wrong at the start is what one looks for most.
+  if (TovoSettingsData::Instance()->IsCoreLoggerEnabled()) CoreLogger::SetEnabled(true);
   splash_ = Host().Find<SplashScreen>();
   const bool isSecond = !!Scenes::FindComponent<GameApplication>();
   application_ = GameApplication::CreateOrGet();

@@ -9,6 +9,7 @@
 #include <cstdlib>
 #include <cstring>
 
+#include "data/TovoSettingsData.h"
 #include "engine/device/Application.h"
 #include "foundation/CoreLogger.h"
 #include "kernel/StartFailure.h"
@@ -25,10 +26,10 @@ class StartTest : public ProgramTest {
  protected:
   StartTest() {
     Application::Simulate(Application::Simulated{.isDevelopment = true});
-    Orvane::CoreLogger::SetEnabled(true);
+    Orvane::TovoSettingsData::Instance()->SetIsCoreLoggerEnabled(true);
   }
   ~StartTest() override {
-    Orvane::CoreLogger::SetEnabled(false);
+    Orvane::TovoSettingsData::Instance()->SetIsCoreLoggerEnabled(false);
     Application::Simulate(std::nullopt);
   }
 

@@ -1,3 +1,4 @@
+#include "data/TovoSettingsData.h"
 #include "foundation/DataElement.h"
 #include "kernel/GameApplication.h"
 
@@ -151,6 +152,16 @@ TEST_F(GameApplicationTest, StartsInOrder) {
   EXPECT_FALSE(application->Configuration()) << "no component provides it";
   EXPECT_EQ(Logged("early access"), 0);
   EXPECT_EQ(Scenes::Name(), "Opening") << "and the application is still there";
+}
+
+TEST_F(GameApplicationTest, LogsTheWholeStartWhenTheSettingsSaySo) {
+  WriteResource("Framework/Orvane_Application.template.json", kTemplate);
+  TovoSettingsData::Instance()->SetIsCoreLoggerEnabled(true);
+  CoreLogger::SetEnabled(false);  // as long as nobody has asked for the settings
+  Boot();
+  WaitFor([&] { return IsOpen(); });
+  EXPECT_EQ(Logged("done creating module containers"), 1);
+  TovoSettingsData::Instance()->SetIsCoreLoggerEnabled(false);
 }
 
 // The splash waits for a preparation that takes a while, and the start-up follows.
