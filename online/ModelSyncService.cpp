@@ -24,7 +24,6 @@ namespace {
 
 constexpr int kTimeBetweenSaves = 5, kTimeOnHold = 1;  // seconds
 constexpr float kTimeAfterFailure = 1;
-constexpr char kLongAgo[] = "2015-01-01T12:00:00Z";
 // Spelt so by the server.
 constexpr char kPlayerNotFound[] = "User not foundPlayer not found";
 
@@ -172,8 +171,8 @@ void ModelSyncService::SwitchUserAndRestartFlow(const std::string& newPlayerId) 
     for (const SyncStatus unsent : {SyncStatus::Outdated, SyncStatus::InProgress})
       gameDB_->SetSyncStatus(unsent, SyncStatus::Updated);
     gameDB_->SaveSyncInfo("token", "");
-    gameDB_->SaveSyncInfo("lastStateUpdate", kLongAgo);
-    gameDB_->SaveSyncInfo("lastSharedStateUpdate", kLongAgo);
+    gameDB_->SaveSyncInfo("lastStateUpdate", SentRows::kNever);
+    gameDB_->SaveSyncInfo("lastSharedStateUpdate", SentRows::kNever);
   });
   // Not before that is stored: or the next start would send it as the next player's.
   if (isReady) {

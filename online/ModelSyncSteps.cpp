@@ -204,8 +204,12 @@ void ModelSyncService::FinishSync(const SyncReply& reply) {
 bool ModelSyncService::StoreRows(SyncReply& reply, SyncStatus sent) {
   return gameDB_->Batch([&] {
     gameDB_->SetSyncStatus(SyncStatus::InProgress, sent);
+    // Later answers leave out what is here by now. The settings alone may not know: the program ended before
+    // they were saved.
+    const bool isFirst = gameDB_->LoadSyncInfo("lastStateUpdate") == SentRows::kNever;
     SaveNotes(reply);
-    if (QvPlayerPrefs::GetValue(kSwitching, false) && !reply.states.empty()) ForgetFormerPlayer(reply);
+    if (isFirst && QvPlayerPrefs::GetValue(kSwitching, false) && !reply.states.empty())
+      ForgetFormerPlayer(reply);
     if (reply.shared.empty() && reply.states.empty()) return;
     // They are in progress while they are being looked at.
     const SyncUpdates own = gameDB_->GetOutdatedData();

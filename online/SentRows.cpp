@@ -19,7 +19,6 @@ namespace Orvane {
 namespace {
 
 constexpr char kKey[] = "SentRows";
-constexpr char kNever[] = "2015-01-01T12:00:00Z";  // in a database that has just been made
 // The times of the last download, by the names that the sync has for them.
 constexpr std::pair<const char*, const char*> kTimes[] = {
     {"lastStateUpdate", "DownloadedStates"}, {"lastSharedStateUpdate", "DownloadedSharedStates"}};

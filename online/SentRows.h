@@ -15,6 +15,9 @@ struct SyncUpdates;
 // program may end in between.
 class SentRows {
  public:
+  // The time of the last download in a database that has not had any, and after a change of player.
+  static constexpr char kNever[] = "2015-01-01T12:00:00Z";
+
   // Before an upload. What was sent before may still be what the server has, until an answer says that it has
   // got this.
   static void Remember(const SyncUpdates& updates);

@@ -303,6 +303,24 @@ TEST_F(ModelSyncTest, NothingOfOnePlayerReachesTheNext) {
   EXPECT_EQ(server.States(7)["progressState"], R"({"level":2})");
 }
 
+// The next player's records are here, and the game ends before the settings say so.
+TEST_F(ModelSyncTest, OnlyTheFirstAnswerReplacesAllRecords) {
+  Configure("Continuous");
+  StartGame();
+  server.SetState(7, "currencyState", R"({"coins":7})");
+  Sync().SwitchUserAndRestartFlow("7");
+  const auto preferences = Files::PersistentFolder() / "preferences.json";
+  const std::string notes = Files::ReadText(preferences).value();
+  WaitFor([&] { return Sync().State() == State::Connected; });
+  Kill();
+  ASSERT_TRUE(Files::Write(preferences, notes));
+  Preferences::Reload();
+  server.SetState(7, "settingsState", R"({"music":false})");
+  StartGame();
+  EXPECT_EQ(Stored("settingsState"), R"({"music":false})");
+  EXPECT_EQ(Stored("currencyState"), R"({"coins":7})");
+}
+
 // The phone may end the game at any moment.
 TEST_F(ModelSyncTest, NorWhenTheGameEndsWhileTheySwitch) {
   Configure("Off");
