@@ -163,6 +163,11 @@ void ModelSyncService::SyncData() {
 
 // ---- Beginning anew
 
+Routine ModelSyncService::SendRest() {
+  if (syncState_ == SyncLoopState::DisconnectedOnHold) ResumeConnectionAfterHold();
+  return RunOnDemand(Shared(this), true);
+}
+
 void ModelSyncService::SwitchUserAndRestartFlow(const std::string& newPlayerId) {
   syncState_ = SyncLoopState::LoggingIn;
   ++player_;

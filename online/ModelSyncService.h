@@ -74,8 +74,8 @@ class ModelSyncService : public Injectable, public ISyncService {
   bool IsTimeOut() const { return isTimedOut_; }
   SyncLoopState State() const { return syncState_; }
 
-  // What has changed here, also after a failure: whoever plays next takes its place.
-  Routine SendRest() { return TrySyncData(Shared(this), true); }
+  // Sends what has changed here, after a failure with a new login. The state is Connected once all is there.
+  Routine SendRest();
   // Plays on as another player of the server.
   void SwitchUserAndRestartFlow(const std::string& newPlayerId);
   // Takes what the server has, without a new login; then sends what has changed here, if wanted.
@@ -109,7 +109,7 @@ class ModelSyncService : public Injectable, public ISyncService {
   static Routine Advance(Self self);
   static Routine TryLogin(Self self);
   static Routine TryGetPlayerData(Self self);
-  static Routine TrySyncData(Self self, bool isLast = false);
+  static Routine TrySyncData(Self self);
   static Routine TryGetServerTime(Self self);
   static Routine Ask(Self self, RequestType type, std::shared_ptr<Answer> answer, std::string data = "");
 

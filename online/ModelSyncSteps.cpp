@@ -261,11 +261,10 @@ void ModelSyncService::SetServerTime(const std::string& time) {
 // ---- Upload
 
 // Starts only where the server knows the player: rows must not go to somebody else's account.
-Routine ModelSyncService::TrySyncData(Self self, bool isLast) {
+Routine ModelSyncService::TrySyncData(Self self) {
   const Turns::Turn turn = self->steps_.Take();
   co_await turn;
-  const bool isOnHold = self->syncState_ == SyncLoopState::DisconnectedOnHold && self->isLoggedIn_;
-  if (self->syncState_ != SyncLoopState::Connected && !(isLast && isOnHold)) co_return;
+  if (self->syncState_ != SyncLoopState::Connected) co_return;
   const auto answer = std::make_shared<Answer>();
   co_await Ask(self, RequestType::SyncData, answer, self->CollectChanges());
   self->HandleSyncStateResponse(*answer);

@@ -142,16 +142,20 @@ void SocialSync::HandleConnectToNetworkResponse(const SocialConnectData& data, R
   const std::string received = ReadPlayerId(reply);
   if (received.empty())
     return Log::Warning(kSocialTag, "HandleConnectToNetworkResponse - the answer names no player");
+  const std::string own = QvPlayerPrefs::GetValue("playerId", "0");
+  const bool isOther = received != "0" && received != own;
+  // The other one's records take the place of all that is here. The next login tries again.
+  if (isOther && modelSyncService_->State() != ModelSyncService::SyncLoopState::Connected)
+    return Log::Warning(kSocialTag, "HandleConnectToNetworkResponse - not all is sent yet, the player stays");
   const DataElement state = reply["socialState"];
   if (state.DataType() == DataType::Object && state.Count() > 0) {
     Log::Info(kSocialTag, "Got social update");
     gameDB_->SyncState("socialState", StandardJson(state.ToString()));
     syncStatesSignal_->Dispatch({"socialState"});
   }
-  const std::string own = QvPlayerPrefs::GetValue("playerId", "0");
   if (received == "0") {
     Log::Info(kSocialTag, "HandleConnectToNetworkResponse - got \"0\", no action required");
-  } else if (received != own) {
+  } else if (isOther) {
     Log::Info(kSocialTag,
               Format("HandleConnectToNetworkResponse - got new user id from server: {0}, switching to it "
                      "from {1}",

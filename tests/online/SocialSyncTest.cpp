@@ -37,6 +37,17 @@ class SocialSyncTest : public OnlineTest {
     return last;
   }
   int Linked() const { return Logged("HandleConnectToNetworkResponse ("); }
+  // Berta plays on this phone; Anna has played on another one.
+  void StartWithSisters() {
+    for (const char* child : {"anna", "berta"}) {
+      Kill();
+      std::filesystem::remove_all(Files::PersistentFolder());
+      Preferences::Reload();
+      StartGame();
+      LogIn(child);
+      WaitFor([&] { return server.States(std::stoll(PlayerId())).contains("currencyState"); });
+    }
+  }
   static std::string PlayerId() { return QvPlayerPrefs::GetValue("playerId", "0"); }
 
   std::shared_ptr<int> completed;
@@ -73,20 +84,30 @@ TEST_F(SocialSyncTest, ALoginBringsThePlayerBack) {
 
 // Two sisters share a phone.
 TEST_F(SocialSyncTest, WhatOneHasDoneIsSentBeforeTheOtherPlays) {
-  StartGame();
-  LogIn("anna");
-  WaitFor([&] { return server.States(1).contains("currencyState"); });
-  Kill();
-  std::filesystem::remove_all(Files::PersistentFolder());
-  Preferences::Reload();
-  StartGame();
-  LogIn("berta");
-  WaitFor([&] { return server.States(2).contains("currencyState"); });
+  StartWithSisters();
   server.SetFault(GameServer::Fault::LoseRequest);
   Sync().SyncData();
   WaitFor([&] { return Sync().State() == ModelSyncService::SyncLoopState::DisconnectedOnHold; });
   server.SetFault(GameServer::Fault::None);
   Get<IGameDB>().UpdateState("currencyState", R"({"coins":55})");
+  LogIn("anna");
+  EXPECT_EQ(PlayerId(), "1");
+  EXPECT_EQ(server.States(2)["currencyState"], R"({"coins":55})");
+}
+
+// The server lets the game in, and then has no time for it.
+TEST_F(SocialSyncTest, TheOtherWaitsUntilItCanBeSent) {
+  StartWithSisters();
+  Kill();
+  server.SetFaults([](const WebServer::Request& request) {
+    return request.target.starts_with("/players/2?") ? GameServer::Fault::Refuse : GameServer::Fault::None;
+  });
+  Start();
+  WaitFor([&] { return Sync().State() == ModelSyncService::SyncLoopState::DisconnectedOnHold; });
+  Get<IGameDB>().UpdateState("currencyState", R"({"coins":55})");
+  LogIn("anna");
+  EXPECT_EQ(PlayerId(), "2");
+  server.SetFault(GameServer::Fault::None);
   LogIn("anna");
   EXPECT_EQ(PlayerId(), "1");
   EXPECT_EQ(server.States(2)["currencyState"], R"({"coins":55})");
