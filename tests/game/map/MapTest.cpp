@@ -188,6 +188,12 @@ TEST_F(MapTest, APictureBeginsItsVideo) {
   Play::Tap(*Scenes::FindComponents<MapVideoItem>().front()->Host().Child("Picture"));
   RunFor(0.5);
   EXPECT_TRUE(Scenes::FindComponent<GameRecordManage>()->IsVideoing());
+  // The back key ends it, then closes the list.
+  for (const bool isListed : {true, false}) {
+    Play::PressKey(Key::Escape);
+    RunFor(1);
+    EXPECT_EQ(MivoMainController::isPopupShowing(), isListed);
+  }
 }
 
 TEST_F(MapTest, AClosedPlaceShakesItsHead) {
