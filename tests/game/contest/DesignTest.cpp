@@ -1,4 +1,5 @@
 // What a player prepares for a battle: the stage and the dance.
+#include "characters/KvCharacterAnimation.h"
 #include "engine/scene/Time.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/view/Particles.h"
@@ -6,6 +7,7 @@
 #include "game/common/GameButtonStateControl.h"
 #include "game/contest/ContestData.h"
 #include "game/contest/ContestDesignStageControl.h"
+#include "game/contest/ContestGlobalData.h"
 #include "game/contest/GameDanceSelectSkillItemButton.h"
 #include "game/contest/GameDanceSkillListItemButton.h"
 #include "game/contest/GameMusicControl.h"
@@ -156,6 +158,19 @@ TEST_F(DesignTest, NothingHidesTheWall) {
   RunFor(1);
   EXPECT_TRUE(Find(kStage + "/Next"));
   EXPECT_FALSE(lights->Active());
+}
+
+// Whoever takes long to choose a song sees all moves, and then the first one again.
+TEST_F(DesignTest, TheCrewDancesForAsLongAsASongIsChosen) {
+  Enter(GameRoleID::Mivo, EChallengeLocationType::Street);
+  Tap(Category("Music"));
+  const auto& moves = MivoRoot::GetInstance<ContestGlobalData>()->GameSkillsConfigDatas(RoleGender::Female);
+  const auto dancer = MivoRoot::GetInstance<MivoRoleControl>()->CurRole;
+  Time::SetScale(10);
+  for (const auto& move : {moves.back(), moves.front()}) {
+    WaitFor([&] { return dancer->Animation()->CurrAnimData()->Key == move->AnimName; }, 30);
+  }
+  Time::SetScale(1);
 }
 
 TEST_F(DesignTest, ALockedPartIsPickedOnceItIsOpen) {
