@@ -227,6 +227,8 @@ TEST_F(PanelsTest, TheWinnersTowerIsHigherAndCrowned) {
       EXPECT_TRUE(head);
       const auto face = bar.Child(isGirlSide ? "Girl face" : "Boy face");
       EXPECT_EQ(face->Child("Head")->Get<Image>()->Sprite(), head);
+      const auto& column = isGirlSide == isGirl ? panel._myScore : panel._opponentScore;
+      EXPECT_EQ(Below(column->Host(), "Column/Top/Portrait/Frame/Head")->Get<Image>()->Sprite(), head);
     }
     WaitForScene("Map");
   }
