@@ -625,9 +625,15 @@ TEST_F(DesignTest, ARehearsalHasRings) {
   const auto ring = [&](const char* place) {
     return Place(place)->FindNamed("Progress")->Get<Image>()->Fill();
   };
-  Tap(Find(kMoves + "/Right/Done/Show"));
+  const Ref<SceneObject> show = Find(kMoves + "/Right/Done/Show");
+  Tap(show);
   EXPECT_GT(ring("1"), 0);
   EXPECT_EQ(ring("4"), 0);
+  // Whoever asks once more sees it from its beginning, and nothing of the first one.
+  WaitFor([&] { return ring("2") > 0; }, 20);
+  Tap(show);
+  WaitFor([&] { return ring("3") > 0; }, 20);
+  EXPECT_EQ(ring("2"), 1);
   WaitFor([&] { return ring("4") > 0.9f; }, 60);
   EXPECT_EQ(ring("1"), 1);
   WaitFor([&] { return ring("1") == 0 && ring("4") == 0; });
