@@ -215,6 +215,7 @@ TEST_F(DesignTest, ASongOfTheirOwnTakesThePlaceOfTheStages) {
   Tap(Category("Music"));
   Tap(Item("Music_003"));
   EXPECT_FALSE(Battle().havePickedSong);
+  EXPECT_FALSE(Battle().pickedSongInfo) << "the battle's video would have the other song";
   EXPECT_TRUE(music()->Playing());
 
   // One that has to be streamed cannot be played here.
