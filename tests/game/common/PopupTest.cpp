@@ -132,6 +132,7 @@ TEST_F(AgeGateTest, TurnsByArrowsTapsFingersAndTheMouse) {
   // Round the wheel, the oldest stand before the first.
   EXPECT_EQ(after([&] { Play::Drag(middle + Vector2(0, 150), middle - Vector2(0, 150), 60); }), 1);
   EXPECT_EQ(after([&] { Tap("AgeGateUp"), Tap("AgeGateUp"); }), 81);
+  EXPECT_TRUE(wheel->Child(81)->Active());
   Tap("AgeGateOK");
   EXPECT_EQ(StoredAge(), 81);
   ExpectClosed();
