@@ -1,7 +1,10 @@
 // Who asks for a battle, and the way to its tasks.
+#include <set>
+
 #include "characters/MivoRoleBody.h"
 #include "engine/core/Enum.h"
 #include "engine/ui/Label.h"
+#include "game/common/ChallengeTrophyButton.h"
 #include "game/common/CommonWidgets.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/tutorial/KvGuideManager.h"
@@ -21,11 +24,15 @@ TEST_F(ChallengesTest, OpensAndClosesChallenges) {
   const auto strong = GameChallengeControl::Instance()->CurrentChallengeData();
   strong->m_winBattle = 134;
   strong->m_totalBattles = 187;
+  std::set<std::shared_ptr<Sprite>> places;
   for (int i = 0; i < 2; ++i) {
+    strong->m_locationData->m_locationType =
+        i == 0 ? EChallengeLocationType::Street : EChallengeLocationType::Subway;
     Play::Tap(trophy);
     RunFor(0.7);
     ASSERT_TRUE(popup() && popup()->IsOpen());
     EXPECT_EQ(popup()->Host().FindNamed("Won")->Get<Label>()->Lines().LineCount(), 1);
+    places.insert(popup()->Host().FindNamed("Place")->Get<Image>()->Sprite());
     if (i == 0) Picture("map-5-challenge");
     // The same tab closes it, and so does the back key; afterwards one tap opens it again.
     if (i == 0) {
@@ -36,6 +43,11 @@ TEST_F(ChallengesTest, OpensAndClosesChallenges) {
     RunFor(0.7);
     EXPECT_FALSE(popup());
   }
+  EXPECT_EQ(places.size(), 2u);
+  // One that is new says so.
+  strong->m_isNew = true;
+  trophy->Get<ChallengeTrophyButton>()->SetChallengeData(0, strong);
+  EXPECT_TRUE(trophy->FindNamed("New")->Active());
   EXPECT_EQ(Scenes::Name(), "Map");
 }
 
