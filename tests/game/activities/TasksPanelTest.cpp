@@ -157,9 +157,10 @@ TEST_P(TasksPanelTest, TheTickOfATaskLandsWhereItWasDone) {
   Enter(MivoSceneID::Makeup, "Makeup", GetParam(), kAfterTutorial);
   RunFor(1);
   const auto panel = Scenes::FindComponent<ChallengePanel>();
-  const auto isTicked = [&] { return panel->Host().FindNamed("Task")->FindNamed("Tick")->Active(); };
+  const auto isTicked = [&] { return panel->Host().FindNamed("Task2")->FindNamed("Tick")->Active(); };
   for (const bool isClosedEarly : {false, true}) {
     OpenPanel(MivoSceneID::Makeup);
+    std::ranges::reverse(GameChallengeControl::Instance()->CurrentChallengeData()->m_taskDatas);
     GameChallengeControl::Instance()->OnSceneComplete(MivoSceneID::Makeup);
     panel->FreshTask();
     RunFor(0.7);
