@@ -101,6 +101,9 @@ void ClinicTest::Use(Id id, const std::string& picture) {
   }
   RunFor(id == Id::Stethoscope ? 3 : 1.7);
   if (!picture.empty()) Picture(picture + "-work");
+  const std::string clip = Clinic().ClinicModel()->Animation()->CurrAnimData()->AssetsPath;
+  EXPECT_EQ(clip.find("player01@") == std::string::npos, Global().CurRoleIsGirl())
+      << "girls and boys hold out other arms: " << clip;
   WaitFor([id] { return Data().GetClinicItemState(id); }, 10);
   WaitFor([] { return MivoMainController::Instance()->TouchEnable(); });
   RunFor(0.8);
