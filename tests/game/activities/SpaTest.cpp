@@ -579,6 +579,16 @@ TEST_P(SpaFaceTest, WhatBelongsOnTheNoseIsThereBesideANotch) {
 // A tool goes with its panel, and the player's hand is free.
 TEST_F(SpaTest, AToolMayGoOutOfTheHand) {
   Enter(GameRoleID::Mivo);
+  // A face that was turned aside looks ahead for it, and whoever lets go finds it where it was.
+  const auto sponge = [&] { return Play::PointOf(*Find("Sponge")->FindNamed("Icon")); };
+  const auto turn = [] { return Patient().Character()->Host().Transform().LocalAngles().y; };
+  const Vector2 place = sponge();
+  Play::Drag({300, 60}, {200, 60});
+  EXPECT_GT(std::abs(turn()), 5);
+  Take("Sponge");
+  Release();
+  EXPECT_NEAR(turn(), 0, 1);
+  EXPECT_LT(glm::distance(sponge(), place), 1);
   Cover("Sponge");
   RunFor(1);
   TapStep(SpaCategory::Mask);
