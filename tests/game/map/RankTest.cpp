@@ -159,9 +159,17 @@ TEST_F(RankPopupTest, ShowsHowThePlayerClimbsInTheRanking) {
   Picture("rank-1");
   RunFor(1);
   Picture("rank-2");
+  WaitFor([] { return Scenes::Find("ui-stars(Clone)") != nullptr; });
   RunFor(3);
   Picture("rank-3");
   EXPECT_EQ(Record().CharacterLastIndex(), 24);
+  std::set<std::string> numbers;
+  for (const auto& row : Scenes::FindComponents<RankItemButton>()) {
+    const auto number = row->Host().FindNamed("Number");
+    if (!number->Active()) continue;
+    const std::string& text = number->Get<Label>()->Text();
+    EXPECT_TRUE(numbers.insert(text).second) << "two are number " << text;
+  }
   EXPECT_FALSE(MivoRoot::GetInstance<GameTimeRecordStateModel>()->RecordTime() == DateTime());
   // A story that has waited for it says so at its end, and a hand shows the way out.
   const std::string parent = "Camera_Rank(Clone)/Canvas_Rank/RankPopup/Parent";
