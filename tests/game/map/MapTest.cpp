@@ -269,6 +269,8 @@ TEST_F(MapTest, MarksTheCharacterInFront) {
     EXPECT_NEAR(x, Scenes::FindComponent<GameMapUI>()->TransferPosition(head->Position()).x, 1);
     EXPECT_EQ(x > 0, isGirl);
     EXPECT_EQ(root->Transform().LocalPosition().x > 0, isGirl);
+    const auto& picture = base->Child("Switch")->Child("Picture")->Get<Image>()->Sprite()->AssetPath();
+    EXPECT_EQ(picture.find("boyhead") != std::string::npos, isGirl) << "it shows who would come";
     Map()->SwitchCharacter();
   }
 }
