@@ -86,6 +86,7 @@ void MapStoryTest::PlayFirstVisit(bool girl) {
   // The story: a text, a hand at the first opponent, another text, a hand at the first task.
   // Two children are in sight: the hand shows already with the words which one they mean.
   WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
+  EXPECT_FALSE(Scenes::Find(kBase + "Anchor_TopLeft/Buttons/Video")) << "there was no battle yet";
   const Ref<SceneObject> hand = Scenes::Find(kBase + "Hand");
   const Vector3 side = hand->Transform().LocalScale();
   for (int i = 0; i < 60; ++i) {
