@@ -359,6 +359,7 @@ TEST_F(MakeupSceneTest, AFingerPaints) {
   for (int i = 1; i <= 10; ++i) Play::Move(glm::mix(tile, other, static_cast<float>(i) / 10));
   Play::Move(other + Vector2(20, 10));
   Picture("pulled-out");
+  EXPECT_TRUE(Item(C::Cheek, 5)->Host().Child("Brush")->Active());
   Play::Release(other + Vector2(20, 10));
   EXPECT_EQ(Saved(C::Cheek), 5);
   OpenCategory(C::Lipstick);
