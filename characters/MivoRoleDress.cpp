@@ -161,9 +161,25 @@ void MivoRoleDress::Apply(const Loaded& loaded, const std::vector<std::string>& 
   for (const auto& item : loaded) AddDressModelSet(item);
   CoverBody();
   if (Owner()->IsDressRecordActive()) {
-    dressStateModel_->UpdateRoleDressItems(Owner()->DressRecordKey(), GetAllDressIds());
+    dressStateModel_->UpdateRoleDressItems(Owner()->DressRecordKey(), GetOutfit());
   }
   Resources::FreeUnused();
+}
+
+// What the game does not know stays stored, as another version of it may. Once it is known again it takes the
+// place of basic clothes, but not of those that were chosen since.
+std::vector<std::string> MivoRoleDress::GetOutfit() const {
+  std::vector<std::string> outfit = GetAllDressIds();
+  std::vector<std::string> unknown = dressStateModel_->GetRoleDressItems(Owner()->DressRecordKey());
+  const auto config = dressHolder_->ParentHolder().As<MivoAssetConfigHolder>();
+  std::erase_if(unknown, [&config](const std::string& id) { return config->GetItemHolder(id) != nullptr; });
+  if (unknown.empty()) return outfit;
+  const auto isBasic = [&basic = Owner()->RoleHolder()->basicItemIds](const std::string& id) {
+    return std::ranges::count(basic, id) > 0;
+  };
+  const auto chosen = std::ranges::stable_partition(outfit, isBasic);
+  outfit.insert(chosen.begin(), unknown.begin(), unknown.end());
+  return outfit;
 }
 
 void MivoRoleDress::AddDressModelSet(const MivoDressItemLoader::Loaded& loaded) {

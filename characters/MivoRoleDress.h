@@ -105,6 +105,8 @@ class MivoRoleDress : public MivoRoleUnitBase, public IMivoRoleBodyProvider {
   // Carries a plan out once its clothes are there, then saves the outfit.
   void Change(MivoRoleDressData::Plan plan, Callback<> endAction);
   void Apply(const Loaded& loaded, const std::vector<std::string>& removed);
+  // As it is stored.
+  std::vector<std::string> GetOutfit() const;
 
   Inject<MivoDressStateModel> dressStateModel_{this};
   std::shared_ptr<MivoRoleDressHolder> dressHolder_;

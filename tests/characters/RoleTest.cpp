@@ -196,6 +196,19 @@ TEST_F(RoleTest, KeepsItsOutfitFromRunToRun) {
   EXPECT_NE(Worn(*Make("Mivo", "Another", true)), outfit);
 }
 
+// A newer version on another phone may have clothes that this one does not know.
+TEST_F(RoleTest, UnknownClothesStayStored) {
+  const auto saved = MivoRoot::GetInstance<MivoDressStateModel>();
+  const std::string key = Control().GetRoleKey("Mivo", "Saved");
+  saved->UpdateRoleDressItems(key, {"girl_hair_002", "girl_top_of_tomorrow"});
+  ExpectExceptions();
+  Make("Mivo", "Saved", true)->Dress()->AddDressItem("girl_hat_001_001");
+  const auto outfit = saved->GetRoleDressItems(key);
+  const auto place = [&](const char* id) { return std::ranges::find(outfit, id) - outfit.begin(); };
+  EXPECT_LT(place("girl_top_of_tomorrow"), place("girl_hat_001_001")) << "what was chosen later counts";
+  EXPECT_LT(place("girl_top_001_001"), place("girl_top_of_tomorrow")) << "it stood in for that one";
+}
+
 // Each screen that shows the player's character puts the saved outfit on it.
 TEST_F(RoleTest, ToShowACharacterWritesNothing) {
   Make("Mivo", "Saved", true)->Dress()->AddDressItem("girl_top_002_001");
