@@ -6,6 +6,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Format.h"
 #include "engine/scene/SceneObject.h"
+#include "kernel/StartFailure.h"
 #include "studio/resources/MivoLoad.h"
 
 namespace Tamsel {
@@ -37,9 +38,9 @@ void MivoRoleDress::Init(const Ref<MivoRoleEntity>& owner) {
 }
 
 void MivoRoleDress::OnSkeletonLoaded(const Loaded& loaded) {
-  // Without a skeleton the role never becomes ready. What is missing was reported.
-  if (loaded.empty() || loaded.front().models.empty()) return;
-  skeleton_ = loaded.front().models.front();
+  // The role would never become ready, and no scene can do without it.
+  if (!loaded.empty() && !loaded.front().models.empty()) skeleton_ = loaded.front().models.front();
+  if (!skeleton_ || skeleton_->ChildCount() == 0) return Orvane::StartFailure::ReportMissingFiles();
   InitBoneDic();
 
   std::vector<std::string> outfit;

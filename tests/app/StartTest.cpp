@@ -66,6 +66,18 @@ TEST_F(StartTest, EndsWithoutAListOfWhatPeopleWear) {
   }
 }
 
+TEST_F(StartTest, EndsWithoutASkeleton) {
+  ExpectExceptions();
+  for (const std::string file : {"player_model.glb.zst", "player.template.json"}) {
+    SCOPED_TRACE(file);
+    LoseFile(Folder(), "resources/role/girl/" + file);
+    Scenes::Load("Startup");
+    WaitFor([] { return FrameLoop::Quitting(); });
+    EXPECT_THAT(Orvane::StartFailure::Reason(), testing::HasSubstr("missing or damaged"));
+    FrameLoop::Shutdown();
+  }
+}
+
 // Takes some frames, like one that loads something.
 class Preparation : public Component, public Orvane::IApplicationPreInit {
  public:
