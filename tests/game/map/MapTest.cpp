@@ -178,16 +178,22 @@ TEST_F(MapTest, ManyVideosCostNoMoreThanAFew) {
   EXPECT_TRUE(Files::Exists(file("video2")) && Files::Exists(file("head2")));
 }
 
-// Small fingers aim at the picture, not at the sign in its corner.
+// Small fingers aim at the picture, not at the sign in its corner. The list moves under them all the same.
 TEST_F(MapTest, APictureBeginsItsVideo) {
   OpenMap(12);
-  RecordVideos(2, Texture(62, 37, TextureFormat::Rgb24));
+  RecordVideos(5, Texture(62, 37, TextureFormat::Rgb24));
   TapButton("Video");
   RunFor(1.5);
   Picture("videos");
-  Play::Tap(*Scenes::FindComponents<MapVideoItem>().front()->Host().Child("Picture"));
+  const auto replay = Scenes::FindComponent<GameRecordManage>();
+  const Ref<SceneObject> picture = Scenes::FindComponents<MapVideoItem>().front()->Host().Child("Picture");
+  const Vector2 place = Play::PointOf(*picture);
+  Play::Drag(place, place - Vector2(100, 0));
+  EXPECT_LT(Play::PointOf(*picture).x, place.x - 50);
+  EXPECT_FALSE(replay->IsVideoing());
+  Play::Tap(picture);
   RunFor(0.5);
-  EXPECT_TRUE(Scenes::FindComponent<GameRecordManage>()->IsVideoing());
+  EXPECT_TRUE(replay->IsVideoing());
   // The back key ends it, then closes the list.
   for (const bool isListed : {true, false}) {
     Play::PressKey(Key::Escape);
