@@ -60,9 +60,8 @@ void GameDanceStudioData::Reset() {
 }
 
 void GameDanceStudioData::ReduceLevel() {
-  // It rises with each training, but from the highest row on nothing gets harder.
-  const float level = std::min(recordStateModel_->GYMLevel(), static_cast<float>(kHighest));
-  recordStateModel_->SetGYMLevel(level - 0.5f);
+  // Trainings raise it on and on, but far beyond the last row half a level less changes nothing.
+  recordStateModel_->SetGYMLevel(std::min<float>(recordStateModel_->GYMLevel(), kHighest) - 0.5f);
 }
 
 }  // namespace Game

@@ -78,10 +78,10 @@ TEST_F(DanceStudioTest, ALevelSetsTheNumberOfRounds) {
     EXPECT_EQ(Data().GetStudioSkillData().m_skillLevel, expected.row) << expected.level;
     EXPECT_EQ(Data().GetStudioSkillData().m_sequenceLength, expected.rounds) << expected.level;
   }
-  // Whoever gives up after hundreds of trainings has it easier as soon as after twenty.
+  // Whoever gives up again and again has fewer, also after hundreds of trainings.
   Record().SetGYMLevel(500);
-  Data().ReduceLevel();
-  EXPECT_EQ(Record().GYMLevel(), 19.5f);
+  for (int i = 0; i < 6; ++i) Data().ReduceLevel();
+  EXPECT_EQ(Data().GetStudioSkillData().m_sequenceLength, 5);
 }
 
 // And nothing else changes: the mirrors are painted on the wall.
