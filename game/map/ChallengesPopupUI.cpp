@@ -3,6 +3,7 @@
 #include <string>
 #include <utility>
 
+#include "engine/core/Format.h"
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
@@ -18,7 +19,6 @@ namespace {
 constexpr float kMoveTime = 0.5f, kUnfoldTime = 0.4f, kFadeTime = 0.2f;
 constexpr float kFromTab = 410;   // to the middle of the panel
 constexpr float kUnderRims = 10;  // so far the line reaches under panel and tab
-constexpr float kSmallest = 20;   // letters that can still be read on a phone
 
 }  // namespace
 
@@ -142,10 +142,11 @@ void ChallengesPopupUI::SetChallengerInfo(const ChallengeData& data) {
   }
   MivoSprite::SetSprite(*headBg_, gender == RoleGender::Female ? "sprite/head_bg_01" : "sprite/head_bg_02");
   rankingText_->SetText(std::to_string(data.m_rank));
-  const std::string won = std::to_string(data.m_winBattle), all = "/" + std::to_string(data.m_totalBattles);
-  WriteInOneLine(*winBattleText_, won + all, 28);
-  // The opponents of old players have danced thousands.
-  if (winBattleText_->FontSize() < kSmallest) WriteInOneLine(*winBattleText_, won + "\n" + all, 24);
+  // The opponents of old players have danced thousands. These take two lines.
+  const bool isLong = data.m_totalBattles >= 1000;
+  WriteInOneLine(*winBattleText_,
+                 Format(isLong ? "{0}\n/{1}" : "{0}/{1}", data.m_winBattle, data.m_totalBattles),
+                 isLong ? 24 : 28);
 }
 
 // ---- Buttons

@@ -22,16 +22,18 @@ TEST_F(ChallengesTest, OpensAndClosesChallenges) {
   const auto popup = [] { return Scenes::FindComponent<ChallengesPopupUI>(); };
   const Ref<SceneObject> trophy = Find(kBase + "Anchor_MiddleRight/Trophy01");
   const auto strong = GameChallengeControl::Instance()->CurrentChallengeData();
-  strong->m_winBattle = 134;
-  strong->m_totalBattles = 187;
   std::set<std::shared_ptr<Sprite>> places;
   for (int i = 0; i < 2; ++i) {
     strong->m_locationData->m_locationType =
         i == 0 ? EChallengeLocationType::Street : EChallengeLocationType::Subway;
+    strong->m_winBattle = i == 0 ? 134 : 19877;
+    strong->m_totalBattles = i == 0 ? 187 : 23621;
     Play::Tap(trophy);
     RunFor(0.7);
     ASSERT_TRUE(popup() && popup()->IsOpen());
-    EXPECT_EQ(popup()->Host().FindNamed("Won")->Get<Label>()->Lines().LineCount(), 1);
+    const auto battles = popup()->Host().FindNamed("Won")->Get<Label>();
+    EXPECT_EQ(battles->Lines().LineCount(), i + 1);
+    EXPECT_GE(battles->FontSize(), 20) << "too small for a phone";
     places.insert(popup()->Host().FindNamed("Place")->Get<Image>()->Sprite());
     if (i == 0) Picture("map-5-challenge");
     // The same tab closes it, and so does the back key; afterwards one tap opens it again.
@@ -49,20 +51,6 @@ TEST_F(ChallengesTest, OpensAndClosesChallenges) {
   trophy->Get<ChallengeTrophyButton>()->SetChallengeData(0, strong);
   EXPECT_TRUE(trophy->FindNamed("New")->Active());
   EXPECT_EQ(Scenes::Name(), "Map");
-}
-
-TEST_F(ChallengesTest, TheBattlesOfAnOldOpponentCanBeRead) {
-  OpenMap(12);
-  RunFor(1);
-  const auto old = GameChallengeControl::Instance()->CurrentChallengeData();
-  old->m_winBattle = 19877;
-  old->m_totalBattles = 23621;
-  Play::Tap(Find(kBase + "Anchor_MiddleRight/Trophy01"));
-  RunFor(0.7);
-  Picture("map-old-opponent");
-  const auto record = Scenes::FindComponent<ChallengesPopupUI>()->Host().FindNamed("Won")->Get<Label>();
-  EXPECT_EQ(record->Lines().LineCount(), 2);
-  EXPECT_GE(record->FontSize(), 20);
 }
 
 // It shows one of the other side, who is somebody else after the switch.
