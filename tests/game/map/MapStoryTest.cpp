@@ -143,7 +143,7 @@ TEST_F(MapStoryTest, LetsThePlayerChooseAgain) {
   }
 }
 
-// A quick finger is not heard in vain.
+// A quick finger need not tap twice.
 TEST_F(MapStoryTest, ALookIsChosenAsSoonAsItStands) {
   OpenMap(-2);
   TapButton("Girl");
