@@ -164,8 +164,9 @@ void MapVideoControl::ComeBack() {
   if (!canvas_) return;
   canvas_->SetEnabled(true);
   canvas_ = nullptr;
-  // There may be a bin where somebody taps on.
+  // Whoever taps about would land on the next film, and there may be a bin where somebody taps on.
   startTime_ = Time::Real();
+  Pointers::LetPlayerLook();
   Pointers::LetFingerStop();
 }
 

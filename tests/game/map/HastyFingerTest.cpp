@@ -92,6 +92,23 @@ TEST_F(HastyFingerTest, ThrowsNoVideoAwayAsAReplayEnds) {
   EXPECT_EQ(count(), 2u) << "now it is meant";
 }
 
+// Whoever taps about all over the screen has not seen yet that the list is back.
+TEST_F(HastyFingerTest, BeginsNoOtherVideoAsAReplayEnds) {
+  OpenMap(12);
+  RecordVideos(3, Texture(62, 37, TextureFormat::Rgb24));
+  TapButton("Video");
+  RunFor(1.5);
+  const auto films = Scenes::FindComponents<MapVideoItem>();
+  TapButton("PlayVideo");
+  const auto replay = Scenes::FindComponent<GameRecordManage>();
+  for (std::size_t i = 0; replay->IsVideoing(); ++i) Play::Tap(films[i % 2]->Host()), RunFor(0.25);
+  Play::Tap(films[2]->Host());
+  EXPECT_FALSE(replay->IsVideoing());
+  RunFor(1);
+  Play::Tap(films[2]->Host());
+  EXPECT_TRUE(replay->IsVideoing()) << "now it is meant";
+}
+
 // A second tap on it is meant to close it again.
 TEST_F(HastyFingerTest, LeavesAChallengeOpen) {
   OpenMap(12);
