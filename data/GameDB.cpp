@@ -217,11 +217,26 @@ bool GameDB::Read(Rows& rows, const std::string& query, const Values&... values)
   return Operate(false, attempt, Access::Read);
 }
 
+// Binds values that outlive the statement: their texts are not copied, which for a player with many videos
+// are megabytes.
+template <class... Values>
+static void Lend(SQLite::Statement& statement, const Values&... values) {
+  int place = 0;
+  const auto lend = [&](const auto& value) {
+    if constexpr (std::is_arithmetic_v<std::decay_t<decltype(value)>>) {
+      statement.bind(++place, value);
+    } else {
+      statement.bindNoCopy(++place, value);
+    }
+  };
+  (lend(values), ...);
+}
+
 template <class... Values>
 std::optional<int> GameDB::ExecuteQueryWithLockCheck(const std::string& query, const Values&... values) {
   const auto count = Attempt(query, [&] {
     SQLite::Statement statement(*connection_, query);
-    SQLite::bind(statement, values...);
+    Lend(statement, values...);
     return statement.exec();
   });
   if (!count) {
@@ -426,8 +441,8 @@ bool GameDB::IsReplaceable(const std::string& stateId) {
   return true;
 }
 
-bool GameDB::UpdateState(const std::string& stateId, const std::string& data) {
-  return Store({.table = StateRawData::GetTableName(), .id = stateId, .data = data});
+bool GameDB::UpdateState(const std::string& stateId, std::string data) {
+  return Store({.table = StateRawData::GetTableName(), .id = stateId, .data = std::move(data)});
 }
 
 bool GameDB::SyncState(const std::string& stateId, const std::string& data) {

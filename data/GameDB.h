@@ -64,7 +64,7 @@ class GameDB : public Object, public IGameDB {
   std::string LoadSyncInfo(const std::string& key) override;
   bool SaveSyncInfo(const std::string& key, const std::string& value) override;
 
-  bool UpdateState(const std::string& stateId, const std::string& data) override;
+  bool UpdateState(const std::string& stateId, std::string data) override;
   bool SyncState(const std::string& stateId, const std::string& data) override;
 
   bool SaveConfig(const std::string& configTable, const std::string& configId,

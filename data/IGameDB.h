@@ -44,7 +44,7 @@ class IGameDB {
     return std::static_pointer_cast<TStateData>(LoadStateLike(TStateData()));
   }
   // Changed here, so that it will be uploaded.
-  virtual bool UpdateState(const std::string& stateId, const std::string& data) = 0;
+  virtual bool UpdateState(const std::string& stateId, std::string data) = 0;
   // Received from the server.
   virtual bool SyncState(const std::string& stateId, const std::string& data) = 0;
 
