@@ -46,12 +46,16 @@ bool IsAccessory(C category) {
   return category == C::Accessories || category == C::Accessories_Boy;
 }
 
-// More than a few dabs, which nobody would miss.
-bool IsPainting(const GameCharacterMakeupData& worn) {
-  constexpr std::size_t kDabs = 3;
-  std::size_t strokes = 0;
-  for (const MakeupCoat& coat : ReadCoats(worn.m_Coats.text)) strokes += coat.strokes.size();
-  return strokes > kDabs;
+constexpr std::size_t kFewDabs = 40;  // nobody would miss them
+
+// How long fingers have painted, in points of their strokes. To aim takes as long as some.
+std::size_t EffortOf(const std::string& coats) {
+  constexpr std::size_t kAim = 8;
+  std::size_t effort = 0;
+  for (const MakeupCoat& coat : ReadCoats(coats)) {
+    for (const auto& stroke : coat.strokes) effort += kAim + stroke.size();
+  }
+  return effort;
 }
 
 // These reach below the chin, or high above the hair.
@@ -74,6 +78,16 @@ void MakeupNewControl::OnStarted() {
   sceneManage_ = Host().Get<GameMakeupSceneManage>();
 }
 
+void MakeupNewControl::Init(const MivoRoleBody& roleBody) {
+  MivoMakeupControl::Init(roleBody);
+  // Only what a colour covers is still there: whoever has left with a clean face wanted it so.
+  for (const auto& category : makeupData_->GetCategoryList()) {
+    const auto worn = gameGlobalData_->curRoleInfos()->FindMakeupData(category->Category);
+    if (!worn || !worn->m_Coats.text.empty())
+      roleState_->roleDataDic().Remove(PaintingKey(category->Category));
+  }
+}
+
 void MakeupNewControl::AddListeners() {
   MivoMakeupControl::AddListeners();
   Listen(makeupItemClickSignal_, &MakeupNewControl::OnMakeupItemClick);
@@ -83,22 +97,32 @@ void MakeupNewControl::AddListeners() {
 
 // ---- Taps
 
+std::string MakeupNewControl::PaintingKey(MivoMakeupCategory category) const {
+  return EnumName(gameGlobalData_->GetRoleId()) + "_" + EnumName(category);
+}
+
 void MakeupNewControl::OnMakeupItemClick(Ref<MakeupItemButton> button) {
-  const Item& item = *button->MakeupItemData();
-  const bool isOn = button->GetSelectState();
-  const auto worn = gameGlobalData_->curRoleInfos()->FindMakeupData(item.Category);
-  GameCharacterMakeupData& painting = paintings_[item.Category];
-  if (worn && IsPainting(*worn)) {
-    painting = *worn;
-  } else if (!painting.m_Coats.text.empty() && (isOn || (!worn && item.m_Index == painting.m_Index))) {
-    return Apply(button, painting.m_Coats.text);
-  }
-  if (isOn) {
-    AddMakeupHistory(item);
+  if (const std::string painting = KeepPainting(button); !painting.empty()) return Apply(button, painting);
+  if (button->GetSelectState()) {
+    AddMakeupHistory(*button->MakeupItemData());
     RemoveMakeupItem(button);
   } else {
     Apply(button);
   }
+}
+
+std::string MakeupNewControl::KeepPainting(const Ref<MakeupItemButton>& button) {
+  const C category = button->MakeupItemData()->Category;
+  const auto worn = gameGlobalData_->curRoleInfos()->FindMakeupData(category);
+  auto& paintings = roleState_->roleDataDic();
+  const std::string* found = paintings.Find(PaintingKey(category));
+  const std::string shown = worn ? worn->m_Coats.text : "", kept = found ? *found : "";
+  // Whoever paints on without a look has some new strokes on a face that was wiped.
+  if (EffortOf(shown) <= std::max(kFewDabs, EffortOf(kept) / 8)) return button == selectedButton_ ? kept : "";
+  // Wiped off again, it makes way for the colour itself, and lies below that.
+  if (shown == kept && button->GetSelectState()) selectedButton_ = nullptr;
+  paintings[PaintingKey(category)] = shown;
+  return "";
 }
 
 void MakeupNewControl::Apply(const Ref<MakeupItemButton>& button, const std::string& coats) {

@@ -5,7 +5,6 @@
 // accessories; colours of hair and skin.
 #pragma once
 
-#include <map>
 #include <memory>
 #include <set>
 #include <string>
@@ -28,6 +27,7 @@ class MakeupItemButton;
 
 class MakeupNewControl : public MivoMakeupControl {
  public:
+  void Init(const MivoRoleBody& roleBody) override;
   // Puts a look from the record back onto the face.
   void Paint(const GameCharacterMakeupData& saved);
 
@@ -62,6 +62,10 @@ class MakeupNewControl : public MivoMakeupControl {
   using Item = MivoMakeupItemData;
 
   void OnMakeupItemClick(Ref<MakeupItemButton> button);
+  // The first tap on a colour covers what fingers have painted, or wipes it off, so the role's record keeps
+  // it. For the second one, which brings it back, this gives it; else none.
+  std::string KeepPainting(const Ref<MakeupItemButton>& button);
+  std::string PaintingKey(MivoMakeupCategory category) const;
   // All over the face, or where fingers have put coats of it and of others.
   void Apply(const Ref<MakeupItemButton>& button, const std::string& coats = "");
   void Paint(const Item& item);
@@ -92,14 +96,12 @@ class MakeupNewControl : public MivoMakeupControl {
   Inject<MakeupCleanItemSignal> cleanItemSignal_{this};
   Inject<GenerateStarSingal> generateStarSingal_{this};
   Inject<GameGlobalData> gameGlobalData_{this};
+  Inject<GameRoleStateModel> roleState_{this};
   Inject<MakeupRoleData> makeupRoleData_{this};
   Inject<MivoRoleControl> roleControl_{this};
   Inject<IGameDB> gameDB_{this};
 
   std::set<std::string> makeupHistory_;  // what was used or worn in this visit
-  // What fingers have painted for minutes, in each list. Whoever dips one into a colour covers it or wipes it
-  // off; the second tap brings it back, with that colour in hand.
-  std::map<MivoMakeupCategory, GameCharacterMakeupData> paintings_;
   Ref<MakeupItemButton> selectedButton_;
   Ref<MakeupEffectControl> effectControl_;
   Ref<GameMakeupUIControl> uiControl_;

@@ -1,6 +1,7 @@
 #include "game/activities/makeup/GameMakeupSceneManage.h"
 
 #include <cmath>
+#include <map>
 
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MakeupStrokes.h"
@@ -65,6 +66,11 @@ class MakeupSceneTest : public ActivityTest {
   static int Saved(C category) {
     const auto entry = Global().curRoleInfos()->FindMakeupData(category);
     return entry ? entry->m_Index : -1;
+  }
+  // As the record keeps them.
+  static std::string Strokes(C category) {
+    const auto entry = Global().curRoleInfos()->FindMakeupData(category);
+    return entry ? entry->m_Coats.text : "none";
   }
   int Points() {
     const auto text = Scenes::Find("GoldScoreBar/Counter/Text")->Get<Label>()->Text();
@@ -570,58 +576,80 @@ TEST_F(MakeupSceneTest, TheRecordHoldsWhatIsSeenHoweverLongOnePaints) {
 TEST_P(MakeupKindsTest, TheSecondTapOnAColourBringsAPaintingBack) {
   UseUsualScreen();
   Enter(GetParam());
-  const auto face = [] { return std::pair(Layer(*Role(), "_LayerTex1"), Layer(*Role(), "_LayerTex2")); };
-  for (const C category : Categories()) {
+  std::vector<C> kinds = Categories();
+  std::erase_if(kinds, [](C category) {
     const auto& kind = Button(category)->CategoryData()->PaintData;
-    if (!kind || kind->paintType != MivoMakeupPaintType::PaintTexture) continue;
+    return !kind || kind->paintType != MivoMakeupPaintType::PaintTexture;
+  });
+  ASSERT_FALSE(kinds.empty());
+  const auto face = [] { return std::pair(Layer(*Role(), "_LayerTex1"), Layer(*Role(), "_LayerTex2")); };
+  std::map<C, std::string> records;
+  for (const C category : kinds) {
     SCOPED_TRACE(EnumName(category));
     const auto dab = [category](int n) { Play::Tap(PlaceOf(category) + Vector2(8 * n, 0)); };
-    const auto strokes = [category] {
-      const auto entry = Global().curRoleInfos()->FindMakeupData(category);
-      return entry ? entry->m_Coats.text : "none";
-    };
     OpenCategory(category);
     RunFor(1);
     dab(0);
     for (int i = 0; i < 2; ++i) TapItem(category, 2);
-    EXPECT_EQ(strokes(), "") << "nobody misses a single dab";
+    EXPECT_EQ(Strokes(category), "") << "nobody misses a single dab";
     TapItem(category, 2);
 
     for (int i = -2; i <= 2; ++i) dab(i);
     const auto painted = face();
-    const std::string record = strokes();
+    const std::string record = Strokes(category);
     for (const std::vector<int>& tried : {std::vector{2}, {3, 0}, {5}}) {
       for (const int index : tried) TapItem(category, index);
-      EXPECT_NE(strokes(), record);
+      EXPECT_NE(Strokes(category), record);
       dab(0);
       TapItem(category, tried.back());
-      EXPECT_EQ(strokes(), record);
+      EXPECT_EQ(Strokes(category), record);
       EXPECT_TRUE(face() == painted);
       EXPECT_EQ(Marked(category), std::vector{tried.back()});
     }
     dab(0);
-    EXPECT_TRUE(strokes().starts_with(record + ";5:")) << "the finger has that colour";
+    records[category] = Strokes(category);
+    EXPECT_TRUE(records[category].starts_with(record + ";5:")) << "the finger has that colour";
+    const auto paintedOn = face();
+    for (int i = 0; i < 2; ++i) TapItem(category, 5);
+    EXPECT_TRUE(face() == paintedOn);
+    for (const char* next : {"none", ""}) {
+      TapItem(category, 5);
+      EXPECT_EQ(Strokes(category), next) << "a clean face and the colour itself can still be had";
+    }
   }
+  const auto covered = face();
+  Remember("evening");
+  StartFrom("evening");
+  Enter(GetParam());
+  EXPECT_TRUE(face() == covered);
+  for (const C category : kinds) {
+    OpenCategory(category);
+    TapItem(category, 5);
+    EXPECT_EQ(Strokes(category), records[category]) << EnumName(category) << " on the next day";
+  }
+
+  const C last = kinds.back();
+  TapItem(last, 5);
+  Enter(GetParam());
+  OpenCategory(last);
+  for (int i = 0; i < 2; ++i) TapItem(last, 5);
+  EXPECT_EQ(Strokes(last), "none") << "whoever has left with a clean face wanted it so";
 }
 
-TEST_F(MakeupSceneTest, EachListKeepsItsPainting) {
+TEST_F(MakeupSceneTest, AFewNewStrokesTakeNoLargePaintingsPlace) {
   UseUsualScreen();
+  Open("CoverPage");
+  GameCharacterMakeupData painting(C::Cheek, 2);
+  painting.m_Coats.text = WriteCoats({{2, MakeupStrokes(100, {Vector2(0.3f), Vector2(0.4f)})}});
+  Global().AddMakeupItem(painting);
   Enter(GameRoleID::Mivo);
-  const auto open = [this](C category) {
-    OpenCategory(category);
-    RunFor(1);
-  };
-  for (const C category : {C::Cheek, C::Eyeshadow}) {
-    open(category);
-    for (int i = -2; i <= 2; ++i) Play::Tap(PlaceOf(category) + Vector2(8 * i, 0));
-    TapItem(category, 3);
-  }
-  for (const C category : {C::Cheek, C::Eyeshadow}) {
-    open(category);
-    TapItem(category, 3);
-    const auto entry = Global().curRoleInfos()->FindMakeupData(category);
-    EXPECT_TRUE(entry && !entry->m_Coats.text.empty()) << EnumName(category);
-  }
+  OpenCategory(C::Cheek);
+  RunFor(1);
+  TapItem(C::Cheek, 2);
+  for (int i = -3; i <= 3; ++i) Play::Tap(PlaceOf(C::Cheek) + Vector2(8 * i, 0));
+  EXPECT_EQ(Saved(C::Cheek), 2);
+  TapItem(C::Cheek, 2);
+  EXPECT_EQ(Strokes(C::Cheek), painting.m_Coats.text);
 }
 
 // Beside a cheek nothing sticks, but a finger that has just missed it can go on to it.
