@@ -4,7 +4,9 @@
 #include <array>
 #include <cmath>
 
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "game/contest/AnimationConfigData.h"
 #include "game/progress/ConfigList.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "studio/values/KvRandom.h"
@@ -22,11 +24,30 @@ int Grow(int base, int finishedBattles, float luck) {
   return static_cast<int>(luck * std::min(kMostFans, std::pow(static_cast<float>(base), power)));
 }
 
+ListOf<GameSkillsData> LoadMoves(RoleGender gender) {
+  return LoadConfigList<GameSkillsData>(gender == RoleGender::Female ? "Config/MoveConfig_girl"
+                                                                     : "Config/MoveConfig_boy");
+}
+
 }  // namespace
 
 void ContestGlobalData::OnInjected() {
-  gameSkillsConfigDatasGirl_ = LoadConfigList<GameSkillsData>("Config/MoveConfig_girl");
-  gameSkillsConfigDatasBoy_ = LoadConfigList<GameSkillsData>("Config/MoveConfig_boy");
+  gameSkillsConfigDatasGirl_ = LoadMoves(RoleGender::Female);
+  gameSkillsConfigDatasBoy_ = LoadMoves(RoleGender::Male);
+}
+
+bool ContestGlobalData::AllCanDance() {
+  const AnimationConfigData clips;
+  for (const RoleGender gender : {RoleGender::Female, RoleGender::Male}) {
+    const auto moves = LoadMoves(gender);
+    if (moves.empty()) return false;
+    for (const auto& move : moves) {
+      if (move && clips.GetKvAnimationData(move->AnimName)) continue;
+      Log::Error("There is no dance \"" + (move ? move->AnimName : "") + "\"");
+      return false;
+    }
+  }
+  return true;
 }
 
 int ContestGlobalData::GetPlayerStarBonus(int bounsCount) {

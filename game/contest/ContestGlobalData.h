@@ -16,6 +16,9 @@ class ContestGlobalData : public Injectable {
  public:
   // Reads the moves.
   void OnInjected() override;
+  // For the start, long before the moves are needed: whether the lists of them are whole, and name clips that
+  // there are. Keeps nothing.
+  static bool AllCanDance();
 
   const ListOf<GameSkillsData>& GameSkillsConfigDatas(RoleGender gender) const {
     return gender == RoleGender::Female ? gameSkillsConfigDatasGirl_ : gameSkillsConfigDatasBoy_;

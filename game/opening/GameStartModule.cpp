@@ -114,6 +114,10 @@ void GameStartModule::StartGame() {
   MivoStartModule::StartGame();
   Input::SetMultiTouch(false);
   InitRole();
+  // Some would go without a body or clothes, or no battle could begin.
+  const auto& clothes = MivoRoot::GetInstance<MivoAssetControl>()->ConfigHolder();
+  if (!clothes || !clothes->IsWhole() || !ContestGlobalData::AllCanDance())
+    Orvane::StartFailure::ReportMissingFiles();
 }
 
 // For developers, who need not wait for every dance.
@@ -126,9 +130,6 @@ void GameStartModule::OnOverlay() {
 
 void GameStartModule::InitRole() {
   MivoRoot::GetInstance<MivoAssetLoadConfigHolderSignal>()->Dispatch("");
-  // Nobody would have a body, and what the game does not know would be taken off for good.
-  const auto& clothes = MivoRoot::GetInstance<MivoAssetControl>()->ConfigHolder();
-  if (!clothes || !clothes->IsWhole()) Orvane::StartFailure::ReportMissingFiles();
 }
 
 Routine GameStartModule::CompleteChallenge() {

@@ -10,12 +10,13 @@
 #include <cstring>
 
 #include "data/TovoSettingsData.h"
+#include "engine/core/Text.h"
 #include "engine/device/Application.h"
 #include "foundation/CoreLogger.h"
 #include "kernel/StartFailure.h"
 #include "startup/GameInitializer.h"
 #include "studio/screens/MivoMainController.h"
-#include "tests/support/MissingFile.h"
+#include "tests/support/DamagedFile.h"
 #include "tests/support/ProgramTest.h"
 
 namespace engine {
@@ -55,22 +56,23 @@ TEST_F(StartTest, OpensTheCoverPage) {
   EXPECT_EQ(Application::FrameRate(), 60);
 }
 
-TEST_F(StartTest, EndsWithoutAListOfWhatPeopleWear) {
-  for (const std::string list : {"category/girl_top", "config_asset_global"}) {
-    SCOPED_TRACE(list);
-    LoseFile(Folder(), "resources/asset_config/" + list + ".json");
-    Scenes::Load("Startup");
-    WaitFor([] { return FrameLoop::Quitting(); });
-    EXPECT_THAT(Orvane::StartFailure::Reason(), testing::HasSubstr("missing or damaged"));
-    FrameLoop::Shutdown();
+TEST_F(StartTest, EndsWhenAFileThatNobodyCanDoWithoutIsDamaged) {
+  std::vector<std::pair<std::string, std::string>> cases = {{"asset_config/config_asset_global.json", ""},
+                                                            {"asset_config/category/girl_top.json", ""},
+                                                            {"role/girl/player_model.glb.zst", ""},
+                                                            {"role/boy/player01.template.json", ""},
+                                                            {"Config/animConfig.json", ""}};
+  for (const std::string list : {"Config/MoveConfig_girl.json", "Config/MoveConfig_boy.json"}) {
+    const std::string whole = Files::ReadText("package/resources/" + list).value();
+    cases.push_back({list, ""});
+    cases.push_back({list, whole.substr(0, whole.size() / 2)});
+    cases.push_back({list, Replace(whole, R"("Index":3)", R"("Index":"three")")});
+    cases.push_back({list, Replace(whole, R"("AnimName":"dance_03")", R"("AnimName":"dance_of_tomorrow")")});
   }
-}
-
-TEST_F(StartTest, EndsWithoutASkeleton) {
   ExpectExceptions();
-  for (const std::string file : {"player_model.glb.zst", "player.template.json"}) {
-    SCOPED_TRACE(file);
-    LoseFile(Folder(), "resources/role/girl/" + file);
+  for (const auto& [file, text] : cases) {
+    SCOPED_TRACE(file + "\n" + text);
+    const DamagedFile damaged(Folder(), "resources/" + file, text);
     Scenes::Load("Startup");
     WaitFor([] { return FrameLoop::Quitting(); });
     EXPECT_THAT(Orvane::StartFailure::Reason(), testing::HasSubstr("missing or damaged"));
