@@ -86,6 +86,10 @@ void MivoRoleDress::AddDressItem(const std::vector<std::string>& itemIds, Callba
     if (endAction) endAction(result);
     return;
   }
+  for (const std::string& id : added) {
+    std::erase(asked_, id);
+    asked_.push_back(id);
+  }
   const auto plan = data_.PrepareAddDressItems(added);
   const Ref<MivoRoleDress> self = this;
   Change(plan, [self, result, endAction, planned = plan.added]() mutable {
@@ -167,19 +171,15 @@ void MivoRoleDress::Apply(const Loaded& loaded, const std::vector<std::string>& 
   Resources::FreeUnused();
 }
 
-// What the game does not know stays stored, as another version of it may. Once it is known again it takes the
-// place of basic clothes, but not of those that were chosen since.
+// The later of two that cannot go together counts, so what was asked for comes after what only covers bare
+// skin. What the game does not know stays, as another version of it may.
 std::vector<std::string> MivoRoleDress::GetOutfit() const {
   std::vector<std::string> outfit = GetAllDressIds();
-  std::vector<std::string> unknown = dressStateModel_->GetRoleDressItems(Owner()->DressRecordKey());
+  std::erase_if(outfit, [this](const std::string& id) { return std::ranges::count(asked_, id) > 0; });
   const auto config = dressHolder_->ParentHolder().As<MivoAssetConfigHolder>();
-  std::erase_if(unknown, [&config](const std::string& id) { return config->GetItemHolder(id) != nullptr; });
-  if (unknown.empty()) return outfit;
-  const auto isBasic = [&basic = Owner()->RoleHolder()->basicItemIds](const std::string& id) {
-    return std::ranges::count(basic, id) > 0;
-  };
-  const auto chosen = std::ranges::stable_partition(outfit, isBasic);
-  outfit.insert(chosen.begin(), unknown.begin(), unknown.end());
+  std::ranges::copy_if(asked_, std::back_inserter(outfit), [&](const std::string& id) {
+    return ItemIsDressed(id) || !config->GetItemHolder(id);
+  });
   return outfit;
 }
 

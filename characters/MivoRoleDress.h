@@ -111,6 +111,8 @@ class MivoRoleDress : public MivoRoleUnitBase, public IMivoRoleBodyProvider {
   Inject<MivoDressStateModel> dressStateModel_{this};
   std::shared_ptr<MivoRoleDressHolder> dressHolder_;
   MivoRoleDressData data_{nullptr, {}};
+  // All that it was to put on, also what the game does not know; the latest comes last.
+  std::vector<std::string> asked_;
   Ref<MivoDressItemLoader> loader_;
   bool isReady_ = false;
   bool isLoading_ = false;

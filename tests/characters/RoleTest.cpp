@@ -8,8 +8,10 @@
 #include "characters/MivoRoleControl.h"
 #include "characters/MivoRoleDress.h"
 #include "characters/MivoRoleShadow.h"
+#include "engine/core/Text.h"
 #include "studio/modules/GameAssetPreInitSample.h"
 #include "studio/modules/MivoRoot.h"
+#include "tests/support/DamagedFile.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Tamsel {
@@ -196,17 +198,40 @@ TEST_F(RoleTest, KeepsItsOutfitFromRunToRun) {
   EXPECT_NE(Worn(*Make("Mivo", "Another", true)), outfit);
 }
 
-// A newer version on another phone may have clothes that this one does not know.
-TEST_F(RoleTest, UnknownClothesStayStored) {
-  const auto saved = MivoRoot::GetInstance<MivoDressStateModel>();
-  const std::string key = Control().GetRoleKey("Mivo", "Saved");
-  saved->UpdateRoleDressItems(key, {"girl_hair_002", "girl_top_of_tomorrow"});
+// A list lacks a thing for a while: on another phone that has an older version, or until it is repaired.
+TEST_F(RoleTest, ClothesComeBackWithTheirList) {
+  const struct {
+    std::string who, list, thing;
+    std::vector<std::string> meanwhile;  // put on one after the other
+    std::string after;
+  } cases[] = {
+      {"Mivo", "girl_top", "girl_top_002_001", {}, "girl_top_002_001"},
+      {"Vade", "boy_hat", "boy_hat_001_001", {"boy_top_002_001"}, "boy_hat_001_001"},
+      {"Mivo", "girl_hat", "girl_hat_001_001", {"girl_hat_002_001"}, "girl_hat_002_001"},
+      // The first top is also what she wears without any other.
+      {"Mivo", "girl_top", "girl_top_002_001", {"girl_top_003_001", "girl_top_001_001"}, "girl_top_001_001"},
+  };
   ExpectExceptions();
-  Make("Mivo", "Saved", true)->Dress()->AddDressItem("girl_hat_001_001");
-  const auto outfit = saved->GetRoleDressItems(key);
-  const auto place = [&](const char* id) { return std::ranges::find(outfit, id) - outfit.begin(); };
-  EXPECT_LT(place("girl_top_of_tomorrow"), place("girl_hat_001_001")) << "what was chosen later counts";
-  EXPECT_LT(place("girl_top_001_001"), place("girl_top_of_tomorrow")) << "it stood in for that one";
+  for (const auto& [who, list, thing, meanwhile, after] : cases) {
+    SCOPED_TRACE(thing + " " + after);
+    const auto role = Make(who, thing + after, true);
+    role->Dress()->AddDressItem(thing);
+    Ids expected = Worn(*role);
+    Remember("before");
+    {
+      const std::string file = "resources/asset_config/category/" + list + ".json";
+      const DamagedFile older(Folder(), file,
+                              Replace(Files::ReadText("package/" + file).value(), thing, "an_old_thing"));
+      StartFrom("before");
+      const auto other = Make(who, thing + after, true);
+      EXPECT_FALSE(other->Dress()->ItemIsDressed(thing));
+      for (const std::string& id : meanwhile) other->Dress()->AddDressItem(id);
+      if (!meanwhile.empty()) expected = Worn(*other), expected.insert(after);
+      Remember("after");
+    }
+    StartFrom("after");
+    EXPECT_EQ(Worn(*Make(who, thing + after, true)), expected);
+  }
 }
 
 // Each screen that shows the player's character puts the saved outfit on it.
