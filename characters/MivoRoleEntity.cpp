@@ -4,6 +4,7 @@
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleDress.h"
 #include "characters/MivoRoleShadow.h"
+#include "kernel/StartFailure.h"
 #include "studio/objects/MivoTransformExtensions.h"
 #include "studio/resources/MivoLoad.h"
 
@@ -18,6 +19,11 @@ void MivoRoleEntity::Init(const std::shared_ptr<MivoRoleHolder>& roleHolder) {
 
 void MivoRoleEntity::OnDressReady() {
   body_ = AddUnit<MivoRoleBody>();
+  // Nobody would play with somebody who has lost it.
+  for (const auto part : {MivoRoleRendererID::Head, MivoRoleRendererID::Body}) {
+    const Ref<SkinRenderer> renderer = body_->GetRenderer(part);
+    if (!renderer || !renderer->Mesh()) Orvane::StartFailure::ReportMissingFiles();
+  }
   if (roleHolder_->enableShadow) {
     shadow_ = MivoLoad::Instantiate<MivoRoleShadow>(std::string("role/role_shadow"), Host().Transform(),
                                                     TransStayOption::Local);
