@@ -84,9 +84,10 @@ void ContestData::InitOpponentData() {
 }
 
 void ContestData::InitOpponentMusic() {
+  const int count = PartyCategoryExtensions::GetCount(ContestCategory::Music);
   do {
-    OpponentMusicIndex = Random::Int(1, PartyCategoryExtensions::GetCount(ContestCategory::Music) + 1);
-  } while (OpponentMusicIndex == MineMusicIndex);
+    OpponentMusicIndex = Random::Int(1, count + 1);
+  } while (OpponentMusicIndex == MineMusicIndex && count > 1);
 }
 
 }  // namespace Game

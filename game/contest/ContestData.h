@@ -23,7 +23,7 @@ class ContestData : public Injectable {
   void InitMineData();
   // Draws the opponent's crew, moves and effects.
   void InitOpponentData();
-  // Never the player's own one.
+  // Not the player's own one, as long as there is another.
   void InitOpponentMusic();
   void AddSelectSkill(const std::shared_ptr<GameSkillsData>& skill) { m_SelectSkills.push_back(skill); }
 

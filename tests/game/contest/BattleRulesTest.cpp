@@ -9,6 +9,7 @@
 #include "game/contest/PlayDanceCommonTool.h"
 #include "game/progress/CareerDataStateModel.h"
 #include "studio/modules/MivoRoot.h"
+#include "tests/support/DamagedFile.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Game {
@@ -152,6 +153,16 @@ TEST_F(BattleRulesTest, AnOpponentNeverTakesThePlayersSong) {
     battle->InitOpponentMusic();
     EXPECT_NE(battle->OpponentMusicIndex, battle->MineMusicIndex);
   }
+}
+
+// The game had looked for another one for ever.
+TEST_F(BattleRulesTest, AnOpponentTakesTheOnlySongThatIsLeft) {
+  const DamagedFile second(Folder(), "resources/Contest_Scene/audio_002.template.json");
+  MivoRoot::Bind<ContestData>();
+  const auto battle = MivoRoot::GetInstance<ContestData>();
+  battle->MineMusicIndex = 1;
+  battle->InitOpponentMusic();
+  EXPECT_EQ(battle->OpponentMusicIndex, 1);
 }
 
 TEST_F(BattleRulesTest, AnOpponentsEffectsComeOneAfterAnother) {
