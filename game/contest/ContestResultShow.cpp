@@ -54,6 +54,11 @@ void ContestResultShow::Members(MemberList& list) {
   list("winnerName", winnerName_);
 }
 
+bool ContestResultShow::IsWhole() const {
+  return roleScorePanel_ && bounsView_ && scorePanelControl_ && scorePanelControl_->_myScore &&
+         scorePanelControl_->_opponentScore;
+}
+
 void ContestResultShow::Prepare() {
   winnerLightEffect_->SetActive(false);
   scorePanelControl_->_myScore->SetName(MivoLocalization::Get("txt_battle_you"));

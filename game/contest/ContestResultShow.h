@@ -25,6 +25,8 @@ class ContestResultShow : public GameView {
   // The winner has been celebrated; what the player reads now wants music.
   Callback<> OnCelebrated;
 
+  // Its panels are there.
+  bool IsWhole() const;
   // Before the battle: nothing of it is seen.
   void Prepare();
   // The bonus counter may still be in sight when the crews come.

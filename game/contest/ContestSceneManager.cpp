@@ -35,6 +35,7 @@
 #include "game/tutorial/FTUEEvents.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "game/tutorial/MivoStoryDialogItemControl.h"
+#include "kernel/StartFailure.h"
 #include "scenes-ui/MusicManager.h"
 #include "studio/objects/KvTool.h"
 #include "studio/objects/MivoTransformExtensions.h"
@@ -100,9 +101,13 @@ void ContestSceneManager::RemoveListeners() {
 }
 
 void ContestSceneManager::OnStarted() {
-  GameGenericSceneBase::OnStarted();
   danceSkillUIControl_ = Host().Find<GameDanceSelectDanceUIControl>(Scope::All);
   designStageControl_ = Host().Find<ContestDesignStageControl>(Scope::All);
+  resultShow_ = Host().Get<ContestResultShow>();
+  // The battle would stand still on the way, where no button leads out.
+  if (!danceSkillUIControl_ || !designStageControl_ || !talkControl_ || !resultShow_->IsWhole())
+    return StartFailure::ReportMissingFiles();
+  GameGenericSceneBase::OnStarted();
   designStageControl_->OnSelectCategory = {this, &ContestSceneManager::OnSelectCategory};
   designStageControl_->OnPick = {this, &ContestSceneManager::OnPick};
   if (podium_) podium_->SetActive(false);
@@ -118,7 +123,6 @@ void ContestSceneManager::initScene() {
     camera_->ShowMoves(nullptr, 0);
   }
 
-  resultShow_ = Host().Get<ContestResultShow>();
   resultShow_->OnCelebrated = {this, &ContestSceneManager::PlayOwnMusic};
   resultShow_->Prepare();
   positionControl_ = PlayerPositionControl::CreatePlace(

@@ -37,5 +37,17 @@ TEST_F(DamagedFileTest, ThePanelOfTasksOpensWithoutThem) {
   RunFor(1);
 }
 
+// It would stand still on the way, where no button leads out.
+TEST_F(DamagedFileTest, ABattleThatCannotEndSaysSo) {
+  for (const std::string part : {"MovePicker", "Talk", "ScoreBar"}) {
+    SCOPED_TRACE(part);
+    const DamagedFile lost(Folder(), "resources/contest/" + part + ".template.json");
+    Open("CoverPage");
+    MivoMainController::EnterScene(MivoSceneID::Contest);
+    WaitFor([] { return FrameLoop::Quitting(); });
+    FrameLoop::Shutdown();
+  }
+}
+
 }  // namespace
 }  // namespace Game
