@@ -59,8 +59,8 @@ class JsonWriter {
   bool isAfterName_ = false;
 };
 
-// The first value of the text as every JSON parser reads it, without blanks: stored texts may hold comments,
-// and quotes of other kinds. Numbers stay as they are written. Throws a JsonError.
+// The first value of the text as every JSON parser reads it, without blanks: stored texts may hold comments, and
+// quotes of other kinds. Numbers stay as they are written. Throws a JsonError.
 std::string StandardJson(std::string_view text);
 
 }  // namespace engine

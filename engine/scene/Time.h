@@ -16,8 +16,8 @@ class Time {
   // Scaled length of this frame; the length of a fixed step inside one.
   static float Delta();
   static float UnscaledDelta();
-  // Real length of this frame, however long it took: for what goes with music, which waits for no frame.
-  // Music does wait while the program is paused, and that time is not counted.
+  // Real length of this frame, however long it took: for what goes with music, which waits for no frame. Music
+  // does wait while the program is paused, and that time is not counted.
   static double RealDelta();
   // Seconds since the start by the real clock.
   static double Real();
@@ -31,8 +31,8 @@ class Time {
   // 0 halts game time and all that counts in it. Frames, interface and sound go on.
   static void SetScale(float scale);
 
-  // For tests and saved pictures: from now on every frame advances game, real and calendar time by exactly
-  // this much.
+  // For tests, figures and saved pictures: from now on every frame advances game, real and calendar time by
+  // exactly this much.
   static void Simulate(double delta);
   static bool Simulated();
   // On the simulated clock: moves real and calendar time within a frame, for loops that poll them.

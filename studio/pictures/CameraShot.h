@@ -1,4 +1,4 @@
-// What cameras see, as pixels: they draw into a picture of its own, in place of the screen.
+// What cameras see, as pixels: Take draws it into a picture instead of onto the screen.
 #pragma once
 
 #include <memory>

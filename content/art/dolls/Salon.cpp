@@ -294,8 +294,9 @@ void MakeGlow(const Package& package, const std::string& name, const std::vector
     for (std::uint32_t i = 0; i < kCorners; ++i) {
       const float turn = (static_cast<float>(i) + 0.5f) * kStep;
       const glm::vec3 corner(radius * std::cos(turn), radius * std::sin(turn), 0);
-      part.vertices.push_back(
-          {.position = lamp + corner * size, .normal = {0, 0, 1}, .uv1 = {0.5f + corner.x, 0.5f - corner.y}});
+      part.vertices.push_back({.position = lamp + corner * size,
+                               .normal = {0, 0, 1},
+                               .uv1 = {0.5f + corner.x, 0.5f - corner.y}});
       if (i > 1) part.triangles.insert(part.triangles.end(), {first, first + i - 1, first + i});
     }
   }

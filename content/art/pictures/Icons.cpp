@@ -233,10 +233,9 @@ std::vector<NamedIcon> MakeIcons() {
   add("mask", Icon()
                   .Add(Path("M17 14 C38 7 62 7 83 14 C88 50 76 78 50 93 C24 78 12 50 17 14Z").Grown(3))
                   .Cut(Ellipse(33, 42, 20, 11) | Ellipse(67, 42, 20, 11) | Ellipse(50, 69, 22, 9)));
-  add("leaf",
-      Icon()
-          .Add(Path("M26 78 C6 42 38 8 90 12 C94 60 64 94 26 78Z").Grown(2) | Line("M12 92 L30 74", 11))
-          .Cut(Line("M33 71 L68 36", 7)));
+  add("leaf", Icon()
+                  .Add(Path("M26 78 C6 42 38 8 90 12 C94 60 64 94 26 78Z").Grown(2) | Line("M12 92 L30 74", 11))
+                  .Cut(Line("M33 71 L68 36", 7)));
   add("nosestrip", Icon()
                        .Add(Path("M7 33 C20 34 34 30 42 24 C47 21 53 21 58 24 C66 30 80 34 93 33 V67 C80 66 "
                                  "66 70 58 76 C53 79 47 79 42 76 C34 70 20 66 7 67Z")
