@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
+#include "game/common/ChallengePanel.h"
 #include "game/common/CommonWidgets.h"
 #include "game/common/PopUp.h"
 #include "game/progress/GameAudioData.h"
@@ -20,6 +21,10 @@ namespace Game {
 void GameGenericSceneBase::Members(MemberList& list) {
   MivoGenericSceneBase::Members(list);
   list("nextButton", nextButton_);
+}
+
+bool GameGenericSceneBase::IsSceneCovered() {
+  return ChallengePanel::IsOpen() || MivoMainController::isPopupShowing();
 }
 
 void GameGenericSceneBase::AddListeners() {

@@ -26,6 +26,8 @@ class GameGenericSceneBase : public MivoGenericSceneBase {
   const Ref<MivoRoleEntity>& CurRole() const { return curRole_; }
   // The button that leads on; none before there is enough done.
   Ref<SceneObject> WayOn() const { return nextButton_ && nextButton_->Active() ? nextButton_ : nullptr; }
+  // The tasks or a popup lie over the present scene, and are read first.
+  static bool IsSceneCovered();
 
   void Members(MemberList& list) override;
   void OnPause(bool isPaused) override;

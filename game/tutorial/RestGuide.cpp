@@ -7,15 +7,10 @@
 #include "engine/scene/Time.h"
 #include "engine/view/Screen.h"
 #include "foundation/Lists.h"
-#include "game/common/ChallengePanel.h"
+#include "game/common/GameGenericSceneBase.h"
 #include "studio/screens/MivoGenericPopupBase.h"
-#include "studio/screens/MivoMainController.h"
 
 namespace Game {
-
-bool RestGuide::IsSceneCovered() {
-  return ChallengePanel::IsOpen() || Tamsel::MivoMainController::isPopupShowing();
-}
 
 void RestGuide::OnFrame(bool isBusy, const Ref<Transform>& parent,
                         const std::function<void(KvGuideManager&)>& point) {
@@ -23,9 +18,7 @@ void RestGuide::OnFrame(bool isBusy, const Ref<Transform>& parent,
   const Rect screen = Screen::SafeArea();
   const bool hasMoved = std::exchange(screen_, screen) != screen;
   const auto popup = parent ? parent->Host().FindAbove<Tamsel::MivoGenericPopupBase>() : nullptr;
-  const bool isCovered = popup    ? popup->IsClosing()
-                         : parent ? Tamsel::MivoMainController::isPopupShowing()
-                                  : IsSceneCovered();
+  const bool isCovered = popup ? popup->IsClosing() : GameGenericSceneBase::IsSceneCovered();
   if (isBusy || isCovered || !Input::HandsRest()) {
     if (isShown && guide_) guide_->Stop();
     restTime_ = 0;

@@ -13,12 +13,9 @@ class RestGuide {
  public:
   explicit RestGuide(float longestRest) : longestRest_(longestRest) {}
 
-  // The tasks or a popup lie over the scene, and are read first.
-  static bool IsSceneCovered();
-
   // To be called in each frame. "isBusy": there is nothing to do for the player now. "point" shows something
-  // with the guide. Behind what covers the scene it never points, but in a popup it does. With a parent it
-  // lies there, over the tasks.
+  // with the guide, which lies below that parent. Behind what covers the scene it never points, but in a
+  // popup it does.
   void OnFrame(bool isBusy, const Ref<Transform>& parent, const std::function<void(KvGuideManager&)>& point);
   // The same for who is only led to a button. None: there is nothing to do now.
   void OnFrame(const Ref<SceneObject>& button, const Ref<Transform>& parent = nullptr);

@@ -161,7 +161,7 @@ void GameDanceStudioSceneManage::OnFrame() {
   // The hand goes and comes with the moves that it points at.
   const bool areMovesThere = danceStudioUIControl_->MoveTray(ChallengePanel::IsOpen());
   if (guideManager_) guideManager_->Host().SetActive(areMovesThere);
-  if (RestGuide::IsSceneCovered()) hasLookedAway_ = true;
+  if (IsSceneCovered()) hasLookedAway_ = true;
   HelpWhoRests(areMovesThere);
   KeepTeacherInView();
   LeadTo(WayOn());
@@ -175,7 +175,7 @@ void GameDanceStudioSceneManage::HelpWhoRests(bool areMovesThere) {
       curSkillIconIndex_ + 1 < static_cast<int>(studioData_->m_CurStudioAnimationDatas.size());
   // Whoever taps fast looks on until the character has caught up.
   const bool hasDanced = curRole_ && curRole_->Animation()->animator()->State() == kStandby;
-  const bool rests = isAsked && hasDanced && Input::HandsRest() && !RestGuide::IsSceneCovered();
+  const bool rests = isAsked && hasDanced && Input::HandsRest() && !IsSceneCovered();
   restTime_ = rests ? restTime_ + Time::Delta() : 0;
   if (restTime_ < kLongestRest) return;
   isHelped_ = true;
@@ -282,8 +282,8 @@ Routine GameDanceStudioSceneManage::ShowMoves() {
   }
   co_await Seconds(kBeforeDance);
   // Until now nothing was missed.
-  if (RestGuide::IsSceneCovered()) {
-    while (RestGuide::IsSceneCovered()) co_await NextFrame();
+  if (IsSceneCovered()) {
+    while (IsSceneCovered()) co_await NextFrame();
     co_await Seconds(kAfterReading);
   }
   hasLookedAway_ = false;
@@ -309,7 +309,7 @@ Routine GameDanceStudioSceneManage::ShowRound() {
   studioData_->GetDifficultAnimationData();
   // Whoever has missed a move would have to guess it, so all of them come once more.
   do {
-    while (RestGuide::IsSceneCovered()) co_await NextFrame();
+    while (IsSceneCovered()) co_await NextFrame();
     co_await ShowMoves();
   } while (hasLookedAway_);
   view.Run(view.ShowTeacherTalk("txt_studio_go", 0.5f));
@@ -500,14 +500,12 @@ void GameDanceStudioSceneManage::SetSceneProcress(int size) {
 }
 
 void GameDanceStudioSceneManage::HandleGlodBarComplete() {
+  if (!HasOpenTask()) return;
   const bool isTutorial = IsTutorial();
-  if (HasOpenTask()) {
-    CompleteTask(!isTutorial);
-    if (isTutorial) {
-      FTUEStoryFactory::GymSceneFTUE()->DoNextStep(this, gameGlobalData_);
-      recordStateModel_->SetFTUESceneID(MivoSceneID::DressUp);
-    }
-  }
+  CompleteTask(!isTutorial);
+  if (!isTutorial) return;
+  FTUEStoryFactory::GymSceneFTUE()->DoNextStep(this, gameGlobalData_);
+  recordStateModel_->SetFTUESceneID(MivoSceneID::DressUp);
 }
 
 void GameDanceStudioSceneManage::CompleteTraining() {

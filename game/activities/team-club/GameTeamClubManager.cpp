@@ -265,7 +265,7 @@ void GameTeamClubManager::PutOn(const Ref<MivoRoleEntity>& role, int dressIndex)
 // ---- The hints
 
 Ref<SceneObject> GameTeamClubManager::NextStep() const {
-  if (const auto inRow = uiControl_->NextStep()) return inRow;
+  if (uiControl_->IsOpen()) return uiControl_->NextStep();
   if (!HasOpenTask() && !isTickDue_) return WayOn();
   for (const TeamClubPlace* place : {&left_, &right_})
     if (!place->role) return place->roleUI->Child("Button");

@@ -67,7 +67,7 @@ void GameTeamClubUIControl::OnStarted() {
 
 // Past friends who ask for a video, and on with the others.
 Ref<SceneObject> GameTeamClubUIControl::NextStep() const {
-  if (!IsOpen() || isMoving_) return nullptr;
+  if (isMoving_) return nullptr;
   if (step_ == GameTeamSceneStep::SelectDress) return dressedButton_;
   if (MivoLockableStateControl::IsFree(manager_->RoleUIItem(currentRoleIndex_)->Host())) return chosenButton_;
   return rightButton_->Active() ? rightButton_ : leftButton_;

@@ -36,7 +36,10 @@ class GameTeamClubUIControl : public GameView {
   void Open(TeamPosition position);
   // One step towards the room. False when the row is not open.
   bool GoBack();
-  // Where who rests is led to. None while the row is closed, or moves.
+  bool IsOpen() const {
+    return step_ == GameTeamSceneStep::SelectRole || step_ == GameTeamSceneStep::SelectDress;
+  }
+  // Where who rests in the open row is led to. None while it moves.
   Ref<SceneObject> NextStep() const;
 
   void OnStarted() override;
@@ -48,9 +51,6 @@ class GameTeamClubUIControl : public GameView {
   void AddListeners() override;
 
  private:
-  bool IsOpen() const {
-    return step_ == GameTeamSceneStep::SelectRole || step_ == GameTeamSceneStep::SelectDress;
-  }
   void OnButtonClick(Ref<MivoUINormalButton> button);
   void OnRoleClick(Ref<GameTeamClubRoleItem> item);
   void Greet(int index) const;
