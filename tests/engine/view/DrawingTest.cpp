@@ -8,7 +8,15 @@
 namespace engine {
 namespace {
 
-class DrawingTest : public ViewTest {};
+class DrawingTest : public ViewTest {
+ protected:
+  static Ref<SkinRenderer> AddFigure(const MeshData& data, const Colour& colour) {
+    const auto skin = SceneObject::Create("Figure")->Add<SkinRenderer>();
+    skin->SetMesh(std::make_shared<Mesh>(data));
+    skin->SetMaterials(Renderer::MaterialList(data.subMeshes.size(), Solid(colour)));
+    return skin;
+  }
+};
 
 TEST_F(DrawingTest, TurnsAboutZThenXThenYInALeftHandedSpace) {
   MeshData data;
@@ -305,23 +313,17 @@ TEST_F(DrawingTest, WhatIsWornBelowStaysBelowInTheLightestShape) {
 
 // Cloth that lies close lets skin shine through, and all that it hides takes time.
 TEST_F(DrawingTest, WhatClothesCoverIsLeftOut) {
-  const auto add = [](const MeshData& data, const Colour& colour, std::size_t parts) {
-    const auto skin = SceneObject::Create("Figure")->Add<SkinRenderer>();
-    skin->SetMesh(std::make_shared<Mesh>(data));
-    skin->SetMaterials(Renderer::MaterialList(parts, Solid(colour)));
-    return skin;
-  };
   MeshData skin, shirt;
   skin.name = "skin";
   for (const float y : {-4, -2, 0, 2}) AddPlate(skin, {-4, y, 8, 2});
-  const auto body = add(skin, kRed, 4);
+  const auto body = AddFigure(skin, kRed);
   AddPlate(shirt, {-4, 2, 2, 2}, -1);
   AddPlate(shirt, {-4, 0, 2, 2}, -1);
   shirt.covers = {{0, "skin", {false, false, false, false, false, false, true, true}},
                   {1, "skin", {false, false, false, false, true, true, false, false}},
                   {0, "skin", {true, true}},  // of another body
                   {0, "hat", std::vector<bool>(8, true)}};
-  const auto worn = add(shirt, kBlue, 2);
+  const auto worn = AddFigure(shirt, kBlue);
   EXPECT_EQ(Shown(4, 4), "\nbrrr\nbrrr\nrrrr\nrrrr");
   body->SetClothes({body, worn});
   EXPECT_EQ(Shown(4, 4), "\nb...\nb...\nrrrr\nrrrr");
@@ -335,28 +337,25 @@ TEST_F(DrawingTest, WhatClothesCoverIsLeftOut) {
   EXPECT_EQ(Shown(4, 4), "\nrrrr\nrrrr\nrrrr\nrrrr");
 }
 
+// Each shape has triangles of its own.
 TEST_F(DrawingTest, WhatClothesCoverIsLeftOutOfTheLighterShapesToo) {
   MeshData skin, shirt;
   skin.name = "skin";
   AddPlate(skin, {-1, -1, 1, 2});
   AddPlate(skin, {0, -1, 1, 2});
-  const MeshData::Lighter same{skin.triangles, {{0, 6}, {6, 6}}};
+  const MeshData::Lighter same{skin.triangles, skin.subMeshes};
   skin.lighter = {same, same};
-  AddPlate(shirt, {0, -1, 1, 2}, -1);
-  shirt.covers = {
-      {0, "skin", {false, false, true, true, false, false, true, true, false, false, true, true}}};
-  const auto add = [](const MeshData& data, const Colour& colour) {
-    const auto part = SceneObject::Create("Figure")->Add<SkinRenderer>();
-    part->SetMesh(std::make_shared<Mesh>(data));
-    part->SetMaterials(Renderer::MaterialList(2, Solid(colour)));
-    return part;
-  };
-  const auto body = add(skin, kRed), worn = add(shirt, kBlue);
-  body->SetClothes({body, worn});
-  for (const float size : {0.9f, 1.0f}) {
-    camera->SetSize(size);
-    EXPECT_EQ(Shown(2, 2), "\nrb\nrb") << size;
-  }
+  AddPlate(shirt, {5, 5, 1, 1});  // out of sight
+  shirt.covers = {{0, "skin", std::vector<bool>(12)}};
+  std::vector<bool>& covered = shirt.covers[0].triangles;
+  covered[2] = covered[3] = true;  // the right plate
+  covered[4] = covered[5] = true;  // the left one of the lighter shape
+  const auto body = AddFigure(skin, kRed);
+  body->SetClothes({AddFigure(shirt, kBlue)});
+  camera->SetSize(0.9f);
+  EXPECT_EQ(Shown(2, 2), "\nr.\nr.");
+  camera->SetSize(1);
+  EXPECT_EQ(Shown(2, 2), "\n.r\n.r");
 }
 
 TEST_F(DrawingTest, LaterCamerasDrawOverEarlierOnes) {

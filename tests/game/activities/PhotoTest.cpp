@@ -588,6 +588,7 @@ TEST_F(PhotoTest, APickedPictureIsThePlaceInView) {
   EXPECT_GT(Play::Picture()->Pixel(1100, 300).r, 0.95f);
   pick({0, 0, 255, 255});
   EXPECT_GT(Play::Picture()->Pixel(1100, 300).b, 0.95f);
+  // Away and back, as pictures are read anew when they come into view.
   for (const float way : {600.0f, -600.0f, -600.0f}) {
     DragPlace(way);
     RunFor(2);

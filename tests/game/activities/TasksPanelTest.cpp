@@ -160,6 +160,7 @@ TEST_P(TasksPanelTest, TheTickOfATaskLandsWhereItWasDone) {
   const auto isTicked = [&] { return panel->Host().FindNamed("Task2")->FindNamed("Tick")->Active(); };
   for (const bool isClosedEarly : {false, true}) {
     OpenPanel(MivoSceneID::Makeup);
+    // On the last card.
     std::ranges::reverse(GameChallengeControl::Instance()->CurrentChallengeData()->m_taskDatas);
     GameChallengeControl::Instance()->OnSceneComplete(MivoSceneID::Makeup);
     panel->FreshTask();

@@ -71,7 +71,10 @@ class SceneButtonsTest : public EveryButtonTest,
     if (place.step != ContestStep::None)
       MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(place.step);
     RunFor(2);
+    ExpectOwnMoves();
   }
+
+ private:
   // Girls and boys move each in their own way, but for how they wait on the stage.
   static void ExpectOwnMoves() {
     for (const auto& role : Scenes::FindComponents<MivoRoleEntity>()) {
@@ -128,7 +131,6 @@ INSTANTIATE_TEST_SUITE_P(
 TEST_P(SceneButtonsTest, TheBackKeyLeadsToTheMap) {
   if (std::get<Place>(GetParam()).scene == MivoSceneID::CoverPage) return;  // there it ends the game
   GoThere();
-  ExpectOwnMoves();
   for (int i = 0; i < 2 && Scenes::Name() != "Map"; ++i) {
     Play::PressKey(Key::Escape);
     RunFor(5);

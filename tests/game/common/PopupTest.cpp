@@ -132,7 +132,7 @@ TEST_F(AgeGateTest, TurnsByArrowsTapsFingersAndTheMouse) {
   // Round the wheel, the oldest stand before the first.
   EXPECT_EQ(after([&] { Play::Drag(middle + Vector2(0, 150), middle - Vector2(0, 150), 60); }), 1);
   EXPECT_EQ(after([&] { Tap("AgeGateUp"), Tap("AgeGateUp"); }), 81);
-  EXPECT_TRUE(wheel->Child(81)->Active());
+  EXPECT_TRUE(wheel->Child(81)->Active()) << "the wheel shows no number";
   Tap("AgeGateOK");
   EXPECT_EQ(StoredAge(), 81);
   ExpectClosed();
@@ -202,7 +202,7 @@ TEST_F(PopupTest, TheServiceHearsWhetherThePlayerWantsToRate) {
   ShowPopup("GamePopups/RateUsModal");
   Tap("RateNow");
   EXPECT_TRUE(MivoMainController::isPopupShowing()) << "the phone's page lies over it";
-  Tap("AskMe"), Tap("AskMe");
+  Tap("AskMe"), Tap("AskMe");  // takes it back
   Tap("Later");
   ExpectClosed();
   ShowPopup("GamePopups/RateUsModal");

@@ -633,6 +633,7 @@ TEST_F(DesignTest, ARehearsalHasRings) {
   // Whoever asks once more sees it from its beginning, and nothing of the first one.
   WaitFor([&] { return ring("2") > 0; }, 20);
   Tap(show);
+  EXPECT_EQ(ring("2"), 0);
   WaitFor([&] { return ring("3") > 0; }, 20);
   EXPECT_EQ(ring("2"), 1);
   WaitFor([&] { return ring("4") > 0.9f; }, 60);
