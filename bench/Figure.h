@@ -9,10 +9,9 @@
 // quickest counts. One that is over its limit says so, is measured again later, and makes the program fail
 // when it stays so.
 //
-// Limits are the median of several runs and a twentieth more: a tenth more work does not pass. "pictures" is
-// given all but that tenth, as it differs from build to build. Limits of frames leave a tenth, as busy
-// machines stretch them unevenly, and "components" a third. What frames draw is counted besides, to the
-// pixel.
+// Limits are the median of several runs and a twentieth more: a tenth more work does not pass. Those of
+// frames leave a tenth, as busy machines stretch them unevenly, and "components" a third. What frames draw is
+// counted besides, to the pixel.
 //
 // What can be counted needs no baseline:
 //

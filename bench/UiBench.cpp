@@ -1,6 +1,7 @@
 // What the interface costs the game itself. The screen is a single pixel, which leaves the graphics driver
 // next to nothing to do: what remains is ours.
 #include <cmath>
+#include <glm/gtc/matrix_transform.hpp>
 #include <string>
 #include <vector>
 
@@ -42,7 +43,11 @@ void End() {
   Screen::Simulate(1280, 720);
 }
 
-const Figure pictures("pictures", Times(0.00375), [](benchmark::State& state) {
+Vector3 PlaceAt(float turn) {
+  return {300 * std::cos(turn), 300 * std::sin(turn), 0};
+}
+
+const auto showPictures = [](benchmark::State& state) {
   const auto canvas = StartWithCanvas();
   const auto sprite = std::make_shared<Sprite>(std::make_shared<Texture>(64, 64));
   std::vector<Ref<UiRect>> rects;
@@ -55,16 +60,40 @@ const Figure pictures("pictures", Times(0.00375), [](benchmark::State& state) {
   float time = 0;
   for (auto _ : state) {
     time += 0.01f;
-    for (std::size_t i = 0; i < rects.size(); ++i) {
-      const float turn = time + static_cast<float>(i);
-      rects[i]->SetLocalPosition({300 * std::cos(turn), 300 * std::sin(turn), 0});
-    }
+    for (std::size_t i = 0; i < rects.size(); ++i)
+      rects[i]->SetLocalPosition(PlaceAt(time + static_cast<float>(i)));
     FrameLoop::Step();
   }
   const int calls = Drawing::LastFrame().drawCalls;
   if (calls > 5) state.SkipWithError(("one texture took " + std::to_string(calls) + " draw calls").c_str());
   End();
-});
+};
+
+// The corners of as many pictures, and nothing around them. How long a text takes to read hangs on the memory
+// and on where the linker puts its code, and would move the figure by a tenth.
+void ShowPlainly(benchmark::State& state) {
+  struct Corner {
+    Vector3 place;
+    Vector2 part;
+  };
+  const Matrix canvas(0.5f);
+  std::vector<Vector3> places(1000);
+  std::vector<Corner> corners;
+  float time = 0;
+  for (auto _ : state) {
+    time += 0.01f;
+    for (std::size_t i = 0; i < places.size(); ++i) places[i] = PlaceAt(time + static_cast<float>(i));
+    corners.clear();
+    for (const Vector3& place : places) {
+      const Matrix world = canvas * glm::translate(Matrix(1), place);
+      for (const Vector2& part : {Vector2(0, 0), Vector2(0, 1), Vector2(1, 1), Vector2(1, 0)})
+        corners.push_back({world * Vector4(100.0f * part, 0, 1), part});
+    }
+    benchmark::DoNotOptimize(corners.data());
+  }
+}
+
+const Figure pictures("pictures", Times(6.25), showPictures, ShowPlainly);
 
 const Figure labels("labels", Times(0.0046), [](benchmark::State& state) {
   const auto canvas = StartWithCanvas();

@@ -62,13 +62,13 @@ void PaintObject(const SceneObject& object, Painter& painter, float opacity) {
   if (isOpen) painter.PushOpen();
   if (const auto* group = Part<FadeGroup>(object); group && group->Enabled()) opacity *= group->Opacity();
   for (const auto& component : object.Components()) {
-    if (auto* element = dynamic_cast<UiElement*>(component.get())) {
+    if (auto* element = As<UiElement>(*component)) {
       Colour colour = element->Colour();
       colour.a *= opacity;
       const bool isSeen =
           rect && element->Enabled() && colour.a > 0 && painter.Layers() & (1u << object.Layer());
       if (isSeen) element->Paint(painter, *rect, colour);
-    } else if (auto* renderer = dynamic_cast<Renderer*>(component.get())) {
+    } else if (auto* renderer = As<Renderer>(*component)) {
       painter.Draw(*renderer);
     }
   }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <memory>
+#include <type_traits>
 
 #include "engine/core/Colour.h"
 #include "engine/scene/SceneObject.h"
@@ -17,7 +18,14 @@ class UiRect;
 template <class T>
 T* Part(const SceneObject& object) {
   for (const auto& component : object.Components()) {
-    if (T* part = dynamic_cast<T*>(component.get())) return part;
+    T* part = nullptr;
+    // When no class can be below T, the compiler makes a single comparison of the cast.
+    if constexpr (std::is_final_v<T>) {
+      part = dynamic_cast<T*>(component.get());
+    } else {
+      part = As<T>(*component);
+    }
+    if (part) return part;
   }
   return nullptr;
 }
