@@ -82,6 +82,7 @@ class GameDB : public Object, public IGameDB {
   SyncUpdates GetOutdatedData() override;
   int GetOutdatedData(TextMap<std::string>& outdatedStates) override;
   bool SetStateDataAsOutdated() override;
+  std::vector<std::string> SwitchPlayer(const std::string& formerId, const std::string& nextId) override;
 
   // All but the table "state" itself.
   std::vector<std::string> GetAllStateTableNames();

@@ -11,6 +11,9 @@
 
 namespace Orvane {
 
+// When the sync last had something, in a database that is new to it.
+inline constexpr char kNeverSynced[] = "2015-01-01T12:00:00Z";
+
 // No operation throws, except where it says so: a failure is logged and answered with false, 0, an empty
 // text, none or a shorter list.
 class IGameDB {
@@ -93,6 +96,11 @@ class IGameDB {
   virtual int GetOutdatedData(TextMap<std::string>& outdatedStates) = 0;
   // Marks all states for the next upload, except those in progress.
   virtual bool SetStateDataAsOutdated() = 0;
+
+  // Another player of the server goes on here, with states and shared states like those of a new game. What
+  // the former one has changed and nobody has uploaded is kept, and comes back with that player. Gives the
+  // names of all states and shared-state tables; none when nothing has changed.
+  virtual std::vector<std::string> SwitchPlayer(const std::string& formerId, const std::string& nextId) = 0;
 
  protected:
   // The record tells the class, and with it the table or row.

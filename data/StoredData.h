@@ -67,7 +67,7 @@ enum class SyncStatus {
   Updated,     // the server has it
   Outdated,    // changed here, to be uploaded
   InProgress,  // part of an upload that has not been answered yet
-  NoChange
+  NoChange     // kept for a player who may come back
 };
 BOOST_DESCRIBE_ENUM(SyncStatus, Updated, Outdated, InProgress, NoChange)
 

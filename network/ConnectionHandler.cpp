@@ -156,12 +156,14 @@ std::string ConnectionHandler::FirstCharToUpper(const std::string& input) {
   return Upper(input.substr(0, 1)) + input.substr(1);
 }
 
-std::string ConnectionHandler::PlayerId() {
-  return QvPlayerPrefs::GetValue("playerId", "0");
+std::string ConnectionHandler::PlayerId() const {
+  return other_ ? other_->playerId : QvPlayerPrefs::GetValue("playerId", "0");
 }
 
 WebHeaders ConnectionHandler::SetHeaders(std::size_t bodyLength) {
-  return {{"token", gameDB_ ? gameDB_->LoadSyncInfo("token") : ""},
+  return {{"token", other_    ? other_->token
+                    : gameDB_ ? gameDB_->LoadSyncInfo("token")
+                              : ""},
           {"clientVersion", clientVersion_},
           {"clientConfigVersion", clientConfigVersion_},
           {"Content-Length", std::to_string(bodyLength)},

@@ -95,6 +95,10 @@ class ConnectionHandler : public Injectable {
   void OnInjected() override { Init(); }
   // Reads the configuration. Called by hand for a handler that nobody injects; it then has no token.
   void Init();
+  // From now on it asks as another player of the server, of whom nothing is here yet; "0" is a new one.
+  void AskAs(std::string playerId, std::string token = "") {
+    other_ = {std::move(playerId), std::move(token)};
+  }
 
   // Requests that carry nothing but what the handler knows itself. Run the routine on any runner; the answer
   // comes before it ends. Until then it keeps the handler alive.
@@ -120,7 +124,7 @@ class ConnectionHandler : public Injectable {
   Routine Send(std::string kind, std::function<ServerRequest()> make, Answer callback);
 
   // The player's id on the server, "0" before the first login.
-  static std::string PlayerId();
+  std::string PlayerId() const;
 
  private:
   struct Reply;
@@ -147,6 +151,11 @@ class ConnectionHandler : public Injectable {
   Inject<SocialStateModel> socialStateModel_{this};
   Inject<EventStateModel> eventStateModel_{this};
 
+  struct Account {
+    std::string playerId, token;
+  };
+
+  std::optional<Account> other_;
   std::string url_;
   std::string clientVersion_ = "1.0", clientConfigVersion_ = "1.0";
   Turns turns_;

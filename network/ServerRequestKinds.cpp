@@ -78,10 +78,14 @@ ServerRequest ConnectionHandler::Build(RequestType type, const std::string& data
 ServerRequest ConnectionHandler::BuildGetDataRequest() {
   ServerRequest request = Get("GetDataRequest", Player(PlayerId()));
   gameDB_->Batch([&] {
-    request.path += "?lastStateUpdate=" + InQuery(gameDB_->LoadSyncInfo("lastStateUpdate")) +
+    // Configs are the same for all players.
+    const auto own = [&](const char* key, const char* ofOthers) {
+      return InQuery(other_ ? ofOthers : gameDB_->LoadSyncInfo(key));
+    };
+    request.path += "?lastStateUpdate=" + own("lastStateUpdate", kNeverSynced) +
                     "&lastConfigUpdate=" + InQuery(gameDB_->LoadSyncInfo("lastConfigUpdate")) +
-                    "&lastSharedUpdate=" + InQuery(gameDB_->LoadSyncInfo("lastSharedStateUpdate")) +
-                    "&maxProgress=" + InQuery(gameDB_->LoadSyncInfo("maxProgress"));
+                    "&lastSharedUpdate=" + own("lastSharedStateUpdate", kNeverSynced) +
+                    "&maxProgress=" + own("maxProgress", "0");
   });
   return request;
 }

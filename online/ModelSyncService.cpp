@@ -51,6 +51,7 @@ ModelSyncService::SyncType ModelSyncService::ReadSettings() {
 }
 
 Promise<> ModelSyncService::TryConnectToServer() {
+  FindPlayer();
   const bool isUploadTool = Scenes::Name().find("Upload") != std::string::npos;
   const bool isForbidden = Application::IsEditor() && !TovoSettingsData::Instance()->IsConnectionEnabled();
   if (isUploadTool) {
@@ -163,32 +164,16 @@ void ModelSyncService::SyncData() {
 
 // ---- Beginning anew
 
-Routine ModelSyncService::SendRest() {
-  if (syncState_ == SyncLoopState::DisconnectedOnHold) ResumeConnectionAfterHold();
-  return RunOnDemand(Shared(this), true);
+Routine ModelSyncService::TryConnect(Self self) {
+  if (self->syncState_ == SyncLoopState::DisconnectedOnHold) self->ResumeConnectionAfterHold();
+  // The start does not wait for a slow server, a login does.
+  while (self->syncState_ == SyncLoopState::LoggingIn || self->syncState_ == SyncLoopState::GettingSync)
+    co_await RunOnDemand(self, false);
 }
 
 void ModelSyncService::SwitchUserAndRestartFlow(const std::string& newPlayerId) {
-  syncState_ = SyncLoopState::LoggingIn;
-  ++player_;
-  const bool isReady = gameDB_->Batch([&] {
-    // What the player before has done, and nobody has sent yet, is not the next one's.
-    for (const SyncStatus unsent : {SyncStatus::Outdated, SyncStatus::InProgress})
-      gameDB_->SetSyncStatus(unsent, SyncStatus::Updated);
-    gameDB_->SaveSyncInfo("token", "");
-    gameDB_->SaveSyncInfo("lastStateUpdate", SentRows::kNever);
-    gameDB_->SaveSyncInfo("lastSharedStateUpdate", SentRows::kNever);
-  });
-  // Not before that is stored: or the next start would send it as the next player's.
-  if (isReady) {
-    SentRows::Forget();
-    QvPlayerPrefs::SetValue(kSwitching, true);
-    QvPlayerPrefs::SetValue("playerId", newPlayerId);
-    QvPlayerPrefs::Save();
-  }
-  isTimedOut_ = false;
   modelSyncStartSignal_->Dispatch();
-  if (connectionHandler_->HasServer()) routineRunner_->StartRoutine(RunOnDemand(Shared(this), true));
+  routineRunner_->StartRoutine(TrySwitchUser(Shared(this), newPlayerId));
 }
 
 void ModelSyncService::RestartFlow(bool isSyncing) {
@@ -244,10 +229,8 @@ void ModelSyncService::HandleServerError(const std::string& reply) {
   } else if (error->code == 500 && error->message == kPlayerNotFound) {
     Log::Info(ModelSyncTag(),
               "ModelSync.HandleErrorResponse() - PlayerId not found on server => staring new game");
-    QvPlayerPrefs::SetValue("playerId", "0");
-    QvPlayerPrefs::DeleteKey(kSwitching);
-    QvPlayerPrefs::Save();
     SentRows::Forget();
+    SavePlayerId("0");
     gameDB_->SaveSyncInfo("lastStateUpdate", "");
     LogInAnew();
   }

@@ -9,6 +9,7 @@
 #include <boost/describe/enum.hpp>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "data/StoredData.h"
 #include "engine/injection/Inject.h"
@@ -74,9 +75,10 @@ class ModelSyncService : public Injectable, public ISyncService {
   bool IsTimeOut() const { return isTimedOut_; }
   SyncLoopState State() const { return syncState_; }
 
-  // Sends what has changed here, after a failure with a new login. The state is Connected once all is there.
-  Routine SendRest();
-  // Plays on as another player of the server.
+  // Ends once the game is connected, or cannot be. After a failure it logs in anew.
+  Routine Connect() { return TryConnect(Shared(this)); }
+  // Plays on as another player of the server, "0" as a new one, once that one's records are here. Until then,
+  // and when they cannot be had, nothing changes.
   void SwitchUserAndRestartFlow(const std::string& newPlayerId);
   // Takes what the server has, without a new login; then sends what has changed here, if wanted.
   void RestartFlow(bool isSyncing);
@@ -103,6 +105,7 @@ class ModelSyncService : public Injectable, public ISyncService {
   static Routine Wait(Self self, SyncLoopState state);
   static Routine RunContinuously(Self self);
   static Routine RunOnDemand(Self self, bool isSyncing);
+  static Routine TryConnect(Self self);
   static Routine WaitWhileInState(Self self, int seconds, SyncLoopState state);
 
   // The steps. Each sends one request and deals with its answer before the next one begins.
@@ -110,18 +113,23 @@ class ModelSyncService : public Injectable, public ISyncService {
   static Routine TryLogin(Self self);
   static Routine TryGetPlayerData(Self self);
   static Routine TrySyncData(Self self);
+  static Routine TrySwitchUser(Self self, std::string playerId);
   static Routine TryGetServerTime(Self self);
-  static Routine Ask(Self self, RequestType type, std::shared_ptr<Answer> answer, std::string data = "");
+  static Routine SendChanges(Self self);
+  static Routine StoreConfigs(Self self, std::shared_ptr<Answer> answer);
 
   static Routine Upload(Self self, std::shared_ptr<IConfigData> row);
 
-  bool IsTooLate(const Answer& answer) const;
+  bool IsTooLate() const;
   void HandleLoginResponse(const Answer& answer);
   void HandleSyncStateResponse(const Answer& answer);
-  void FinishSync(const SyncReply& reply);
-  bool StoreRows(SyncReply& reply, SyncStatus sent);
-  void ForgetFormerPlayer(SyncReply& reply);
+  // "all" names the player's records when each of them was replaced.
+  void FinishSync(const SyncReply& reply, const std::vector<std::string>& all = {});
+  bool StoreRows(const SyncReply& reply, SyncStatus sent);
   void SaveNotes(const SyncReply& reply);
+  std::vector<std::string> StoreOtherPlayer(const std::string& playerId, const SyncReply& reply);
+  void SavePlayerId(const std::string& playerId);
+  void FindPlayer();
   void SetServerTime(const std::string& time);
   std::string CollectChanges();
   void HandleServerError(const std::string& reply);
@@ -130,14 +138,13 @@ class ModelSyncService : public Injectable, public ISyncService {
   Inject<ServerTime> serverTime_{this};
   Inject<IRoutineRunner> routineRunner_{this};
   Inject<ConnectionHandler> connectionHandler_{this};
+  Inject<ConnectionHandler> otherPlayersHandler_{this};
   Inject<ModelSyncStartSignal> modelSyncStartSignal_{this};
   Inject<ModelSyncCompletedSignal> modelSyncCompletedSignal_{this};
   Inject<ConnectionDisconnectedSignal> connectionDisconnectedSignal_{this};
   Inject<SyncConfigsSignal> syncConfigsSignal_{this};
   Inject<SyncSharedStateSignal> syncSharedStateSignal_{this};
   Inject<SyncStatesSignal> syncStatesSignal_{this};
-
-  static constexpr char kSwitching[] = "SwitchPlayerInProgress";  // until the next one's records are here
 
   const Promise<> connected_;
   SyncLoopState syncState_ = SyncLoopState::LoggingIn;
@@ -147,9 +154,8 @@ class ModelSyncService : public Injectable, public ISyncService {
   bool isDataSyncEnabled_ = true;
   bool isLoggedIn_ = false;
   bool isTimedOut_ = false;
-  int player_ = 0;  // counts the changes of player
 
-  Turns steps_;
+  Turns steps_;  // the player changes within one: no answer ever meets another player's records
 };
 
 }  // namespace Orvane

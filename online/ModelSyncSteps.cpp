@@ -27,12 +27,16 @@
 namespace Orvane {
 
 struct ModelSyncService::Answer {
-  int player = 0;  // for whom it was asked
   RequestResult result = RequestResult::InternalServerError;
   std::string text;
+  std::optional<SyncReply> reply;  // of a download, once it was read and its configs are stored
 };
 
 namespace {
+
+// Before the id of the player whose records the database holds. Older versions left a mere id there, which
+// may be a former one's.
+constexpr char kOwner[] = "player ";
 
 // Answers hold all that the player has: only developers see them.
 void LogAnswer(const char* handler, ConnectionHandler::RequestResult result, const std::string& text) {
@@ -63,23 +67,14 @@ std::vector<std::string> TablesOf(const std::vector<SyncReply::Row>& rows) {
   return Select(rows, [](const SyncReply::Row& row) { return row.table; });
 }
 
-// Whether there is a change of the row that the server has not got.
-bool IsChanged(const SyncReply::Row& row, const SyncUpdates& own) {
-  if (row.table.empty()) return own.playerData.Has(row.id);
+// Our own text of the row when it has changed and the server has not got that; else none.
+const std::string* FindChange(const SyncReply::Row& row, const SyncUpdates& own) {
+  if (row.table.empty()) return own.playerData.Find(row.id);
   const auto* rows = own.listStateData.Find(row.table);
-  return rows && std::ranges::any_of(*rows, [&](const std::string& text) { return ReadId(text) == row.id; });
-}
-
-// May run on any thread.
-bool StoreConfigs(IGameDB& gameDB, const SyncReply& reply) {
-  return gameDB.Batch([&] {
-    for (const SyncReply::Row& row : reply.configs) gameDB.SaveConfig(row.table, row.id, row.data);
-    if (reply.lastConfigUpdate) gameDB.SaveSyncInfo("lastConfigUpdate", *reply.lastConfigUpdate);
-    // A phone that was offline may be ahead of the server.
-    const auto known = ParseInt32(gameDB.LoadSyncInfo("maxProgress"));
-    if (reply.maxProgress && known.value_or(0) < *reply.maxProgress)
-      gameDB.SaveSyncInfo("maxProgress", std::to_string(*reply.maxProgress));
-  });
+  if (!rows) return nullptr;
+  const auto found =
+      std::ranges::find_if(*rows, [&](const std::string& text) { return ReadId(text) == row.id; });
+  return found == rows->end() ? nullptr : &*found;
 }
 
 // The server's name for a table: "ItemGroup" for "item_group_config".
@@ -101,16 +96,10 @@ ConnectionHandler::Answer TakeInto(const auto& answer) {
 
 }  // namespace
 
-Routine ModelSyncService::Ask(Self self, RequestType type, std::shared_ptr<Answer> answer, std::string data) {
-  answer->player = self->player_;
-  co_await self->connectionHandler_->SendRequest(type, TakeInto(answer), std::move(data));
-}
-
-// Whether the game has gone on without it, or as somebody else, whose records it must not touch.
-bool ModelSyncService::IsTooLate(const Answer& answer) const {
-  if (!isTimedOut_ && answer.player == player_) return false;
-  Log::Warning(ModelSyncTag(), "ModelSync - Stopping sync flow due to time out");
-  return true;
+// Whether the game has gone on without the answer.
+bool ModelSyncService::IsTooLate() const {
+  if (isTimedOut_) Log::Warning(ModelSyncTag(), "ModelSync - Stopping sync flow due to time out");
+  return isTimedOut_;
 }
 
 // ---- Login
@@ -122,24 +111,21 @@ Routine ModelSyncService::TryLogin(Self self) {
   Log::Info(ModelSyncTag(), "TryLogin");
   self->gameDB_->SaveSyncInfo("token", "");
   const auto answer = std::make_shared<Answer>();
-  co_await Ask(self, RequestType::Login, answer);
+  co_await self->connectionHandler_->SendRequest(RequestType::Login, TakeInto(answer));
   self->HandleLoginResponse(*answer);
 }
 
 // The text is never logged: it holds the token.
 void ModelSyncService::HandleLoginResponse(const Answer& answer) {
-  if (IsTooLate(answer)) return;
+  if (IsTooLate()) return;
   Log::Info(ModelSyncTag(), Format("HandleLoginResponse (result={0})", EnumName(answer.result)));
   if (answer.result != RequestResult::Ok) return HandleErrorResponse(answer.result, answer.text);
   const auto reply = SyncReply::Read(answer.text);
   if (!reply || !reply->playerId || !reply->token)
     return HandleErrorResponse(RequestResult::InternalServerError, "a login without a player or a token");
   Log::Info(ModelSyncTag(), "Got playerId:" + *reply->playerId);
-  if (*reply->playerId != QvPlayerPrefs::GetValue("playerId", "0")) {
-    // At once: a program that ends now would come back as somebody new.
-    QvPlayerPrefs::SetValue("playerId", *reply->playerId);
-    QvPlayerPrefs::Save();
-  }
+  // At once: a program that ends now would come back as somebody new.
+  if (*reply->playerId != QvPlayerPrefs::GetValue("playerId", "0")) SavePlayerId(*reply->playerId);
   gameDB_->SaveSyncInfo("token", *reply->token);
   syncState_ = SyncLoopState::GettingSync;
 }
@@ -153,39 +139,46 @@ Routine ModelSyncService::TryGetPlayerData(Self self) {
   Log::Info(ModelSyncTag(), "TryGetPlayerData");
   SentRows::BeginDownload(*self->gameDB_);
   const auto answer = std::make_shared<Answer>();
-  co_await Ask(self, RequestType::GetData, answer);
-  if (self->IsTooLate(*answer)) co_return;
+  co_await self->connectionHandler_->SendRequest(RequestType::GetData, TakeInto(answer));
+  if (self->IsTooLate()) co_return;
   LogAnswer("HandleGetdataResponse", answer->result, answer->text);
   if (answer->result != RequestResult::Ok) {
     self->HandleErrorResponse(answer->result, answer->text);
     co_return;
   }
-  // Thousands of rows may have come. No frame waits for them.
-  const auto reply = std::make_shared<std::optional<SyncReply>>();
-  const auto isStored = std::make_shared<bool>();
-  const auto work = std::make_shared<Background>(
-      [gameDB = std::shared_ptr<IGameDB>(self->gameDB_), answer, reply, isStored] {
-        *reply = SyncReply::Read(answer->text);
-        *isStored = *reply && StoreConfigs(*gameDB, **reply);
-      });
-  co_await work;
-  if (answer->player != self->player_) co_return;
-  if (!*isStored || !self->StoreRows(**reply, SyncStatus::Outdated)) {
+  co_await StoreConfigs(self, answer);
+  if (!answer->reply || !self->StoreRows(*answer->reply, SyncStatus::Outdated)) {
     self->HandleErrorResponse(RequestResult::InternalServerError, "the answer cannot be read or stored");
     co_return;
   }
-  QvPlayerPrefs::DeleteKey(kSwitching);
-  SentRows::EndDownload(**reply);
-  self->FinishSync(**reply);
+  SentRows::EndDownload(*answer->reply);
+  self->FinishSync(*answer->reply);
 }
 
-void ModelSyncService::FinishSync(const SyncReply& reply) {
+// Thousands of rows may have come. No frame waits for them.
+Routine ModelSyncService::StoreConfigs(Self self, std::shared_ptr<Answer> answer) {
+  const auto work = std::make_shared<Background>([gameDB = std::shared_ptr<IGameDB>(self->gameDB_), answer] {
+    auto reply = SyncReply::Read(answer->text);
+    const bool isStored = reply && gameDB->Batch([&] {
+      for (const SyncReply::Row& row : reply->configs) gameDB->SaveConfig(row.table, row.id, row.data);
+      if (reply->lastConfigUpdate) gameDB->SaveSyncInfo("lastConfigUpdate", *reply->lastConfigUpdate);
+    });
+    if (isStored) answer->reply = std::move(reply);
+  });
+  co_await work;
+}
+
+void ModelSyncService::FinishSync(const SyncReply& reply, const std::vector<std::string>& all) {
   if (reply.lastConfigUpdate) SetServerTime(*reply.lastConfigUpdate);
+  // A phone that was offline may be ahead of the server.
+  if (reply.maxProgress && GetMaxProgress() < *reply.maxProgress) ReportMaxProgress(*reply.maxProgress);
   // The models read their records again before anybody can save an old one.
   if (!reply.configs.empty()) syncConfigsSignal_->Dispatch(TablesOf(reply.configs));
-  if (!reply.shared.empty()) syncSharedStateSignal_->Dispatch(TablesOf(reply.shared));
-  if (!reply.states.empty())
-    syncStatesSignal_->Dispatch(Select(reply.states, [](const SyncReply::Row& row) { return row.id; }));
+  const auto tables = all.empty() ? TablesOf(reply.shared) : all;
+  if (!tables.empty()) syncSharedStateSignal_->Dispatch(tables);
+  const auto states =
+      all.empty() ? Select(reply.states, [](const SyncReply::Row& row) { return row.id; }) : all;
+  if (!states.empty()) syncStatesSignal_->Dispatch(states);
   isLoggedIn_ = true;
   syncState_ = SyncLoopState::Connected;
   if (reply.runFullSync) {
@@ -201,23 +194,18 @@ void ModelSyncService::FinishSync(const SyncReply& reply) {
 
 // All that the reply holds for the player, or nothing of it. What was being sent gets the given flag: it has
 // arrived, or it is to be sent again.
-bool ModelSyncService::StoreRows(SyncReply& reply, SyncStatus sent) {
+bool ModelSyncService::StoreRows(const SyncReply& reply, SyncStatus sent) {
   return gameDB_->Batch([&] {
     gameDB_->SetSyncStatus(SyncStatus::InProgress, sent);
-    // Later answers leave out what is here by now. The settings alone may not know: the program ended before
-    // they were saved.
-    const bool isFirst = gameDB_->LoadSyncInfo("lastStateUpdate") == SentRows::kNever;
     SaveNotes(reply);
-    if (isFirst && QvPlayerPrefs::GetValue(kSwitching, false) && !reply.states.empty())
-      ForgetFormerPlayer(reply);
     if (reply.shared.empty() && reply.states.empty()) return;
     // They are in progress while they are being looked at.
     const SyncUpdates own = gameDB_->GetOutdatedData();
     // An upload's answer is about what was sent; what has changed meanwhile is newer. A download may bring
     // what another phone did, but also old copies of our own.
     const auto isOld = [&](const SyncReply::Row& row) {
-      return IsChanged(row, own) &&
-             (sent == SyncStatus::Updated || SentRows::Hold(row.table, row.id, row.data));
+      const std::string* ours = FindChange(row, own);
+      return ours && (sent == SyncStatus::Updated || SentRows::IsBehind(row, *ours));
     };
     for (const SyncReply::Row& row : reply.shared) {
       if (!isOld(row)) gameDB_->SaveSharedState(row.table, row.id, row.data);
@@ -227,16 +215,6 @@ bool ModelSyncService::StoreRows(SyncReply& reply, SyncStatus sent) {
     }
     gameDB_->SetSyncStatus(SyncStatus::InProgress, SyncStatus::Outdated);
   });
-}
-
-// The server leaves out what a player has not touched yet. It is not what the former one has done.
-void ModelSyncService::ForgetFormerPlayer(SyncReply& reply) {
-  gameDB_->SetStateDataAsOutdated();
-  for (const auto& [id, _] : gameDB_->GetOutdatedData().playerData) {
-    gameDB_->SyncState(id, "{}");
-    if (std::ranges::count(reply.states, id, &SyncReply::Row::id) == 0)
-      reply.states.push_back({"", id, "{}"});
-  }
 }
 
 void ModelSyncService::SaveNotes(const SyncReply& reply) {
@@ -265,8 +243,13 @@ Routine ModelSyncService::TrySyncData(Self self) {
   const Turns::Turn turn = self->steps_.Take();
   co_await turn;
   if (self->syncState_ != SyncLoopState::Connected) co_return;
+  co_await SendChanges(self);
+}
+
+Routine ModelSyncService::SendChanges(Self self) {
   const auto answer = std::make_shared<Answer>();
-  co_await Ask(self, RequestType::SyncData, answer, self->CollectChanges());
+  co_await self->connectionHandler_->SendRequest(RequestType::SyncData, TakeInto(answer),
+                                                 self->CollectChanges());
   self->HandleSyncStateResponse(*answer);
 }
 
@@ -296,16 +279,88 @@ std::string ModelSyncService::CollectChanges() {
 }
 
 void ModelSyncService::HandleSyncStateResponse(const Answer& answer) {
-  if (IsTooLate(answer)) return;
+  if (IsTooLate()) return;
   LogAnswer("HandleSyncStateResponse", answer.result, answer.text);
   if (answer.result != RequestResult::Ok) return HandleErrorResponse(answer.result, answer.text);
-  auto reply = SyncReply::Read(answer.text);
+  const auto reply = SyncReply::Read(answer.text);
   if (!reply) return HandleErrorResponse(RequestResult::InternalServerError, "the answer cannot be read");
   SentRows::NoteArrival();
   StoreRows(*reply, SyncStatus::Updated);
   if (reply->maxProgress) ReportMaxProgress(*reply->maxProgress);
   if (reply->serverTime) SetServerTime(*reply->serverTime);
   if (!reply->shared.empty()) syncSharedStateSignal_->Dispatch(TablesOf(reply->shared));
+}
+
+// ---- Another player
+
+// Nobody waits: the game goes on as it is, and changes only once all is here. A server that fails in between
+// changes nothing.
+Routine ModelSyncService::TrySwitchUser(Self self, std::string playerId) {
+  const Turns::Turn turn = self->steps_.Take();
+  co_await turn;
+  ConnectionHandler& server = *self->otherPlayersHandler_;
+  const auto answer = std::make_shared<Answer>();
+  server.AskAs(playerId);
+  co_await server.SendRequest(RequestType::Login, TakeInto(answer));
+  const auto login = answer->result == RequestResult::Ok ? SyncReply::Read(answer->text) : std::nullopt;
+  if (login && login->playerId && login->token) {
+    server.AskAs(*login->playerId, *login->token);
+    co_await server.SendRequest(RequestType::GetData, TakeInto(answer));
+    if (answer->result == RequestResult::Ok) co_await StoreConfigs(self, answer);
+  }
+  if (!answer->reply) {
+    Log::Warning(ModelSyncTag(),
+                 Format("The other player's records cannot be had (result={0}): the player stays",
+                        EnumName(answer->result)));
+    co_return;
+  }
+  // The last that the present one has done here. What does not arrive waits on this phone for that player: if
+  // all others had to wait, a server that refuses one child's records would keep her sister from playing.
+  if (self->syncState_ == SyncLoopState::Connected) co_await SendChanges(self);
+  const std::vector<std::string> all = self->StoreOtherPlayer(*login->playerId, *answer->reply);
+  if (all.empty()) co_return;
+  self->gameDB_->SaveSyncInfo("token", *login->token);
+  self->FinishSync(*answer->reply, all);
+}
+
+// Gives the names of all that has been replaced.
+std::vector<std::string> ModelSyncService::StoreOtherPlayer(const std::string& playerId,
+                                                            const SyncReply& reply) {
+  const std::string formerId = QvPlayerPrefs::GetValue("playerId", "0");
+  // All that somebody has done whom the server does not know is here, and nobody could ever come back to it.
+  if (formerId == "0" || formerId == playerId) return {};
+  std::vector<std::string> all;
+  SentRows::SwitchPlayer(formerId, playerId);
+  const bool isStored = gameDB_->Batch([&] {
+    all = gameDB_->SwitchPlayer(formerId, playerId);
+    gameDB_->SaveSyncInfo("playerId", kOwner + playerId);
+    gameDB_->SaveSyncInfo("maxProgress", "0");
+    StoreRows(reply, SyncStatus::Outdated);
+  });
+  if (!isStored) {
+    SentRows::SwitchPlayer(playerId, formerId);
+    return {};
+  }
+  SavePlayerId(playerId);
+  SentRows::EndDownload(reply);
+  return all;
+}
+
+// The database knows best whose records it holds: it is written first, and with them.
+void ModelSyncService::SavePlayerId(const std::string& playerId) {
+  gameDB_->SaveSyncInfo("playerId", kOwner + playerId);
+  QvPlayerPrefs::SetValue("playerId", playerId);
+  QvPlayerPrefs::Save();
+}
+
+// The program may have ended before the settings knew.
+void ModelSyncService::FindPlayer() {
+  const std::string owner = gameDB_->LoadSyncInfo("playerId"),
+                    known = QvPlayerPrefs::GetValue("playerId", "0");
+  if (!owner.starts_with(kOwner) || owner == kOwner + known) return;
+  const std::string playerId = owner.substr(std::size(kOwner) - 1);
+  SentRows::SwitchPlayer(known, playerId);
+  SavePlayerId(playerId);
 }
 
 // ---- The server's time and the player's highest level
@@ -316,7 +371,7 @@ void ModelSyncService::GetServerTime() {
 
 Routine ModelSyncService::TryGetServerTime(Self self) {
   const auto answer = std::make_shared<Answer>();
-  co_await Ask(self, RequestType::GetServerTime, answer);
+  co_await self->connectionHandler_->SendRequest(RequestType::GetServerTime, TakeInto(answer));
   LogAnswer("HandleServerTimeResponse", answer->result, answer->text);
   const auto reply = answer->result == RequestResult::Ok ? SyncReply::Read(answer->text) : std::nullopt;
   if (!reply) {

@@ -8,8 +8,8 @@
 //
 //   A login names a player and proves nothing, and logins of the phone's game service carry no token: who may
 //   play as whom is the server's to find out.
-//   No player ever gets another one's number, also after a loss of data: whoever comes back with it would play
-//   on as the new one.
+//   No player ever gets another one's number, also after a loss of data: whoever comes back with it would
+//   play on as the new one.
 //   A request whose answer was lost is sent again. What adds up, such as a team's score, must be counted
 //   once.
 #pragma once

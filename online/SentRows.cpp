@@ -23,6 +23,26 @@ constexpr char kKey[] = "SentRows";
 constexpr std::pair<const char*, const char*> kTimes[] = {
     {"lastStateUpdate", "DownloadedStates"}, {"lastSharedStateUpdate", "DownloadedSharedStates"}};
 
+std::size_t ValueOf(std::string_view json);
+
+// What an object or array holds, with each value as a number.
+std::vector<std::string> PartsOf(std::string_view json) {
+  std::vector<std::string> parts;
+  JsonReader in(json);
+  const bool isObject = in.Next() == JsonToken::ObjectStart;
+  while (in.Next() != JsonToken::ObjectEnd && in.Token() != JsonToken::ArrayEnd) {
+    std::string part;
+    if (isObject) {
+      part = std::string(in.Text()) + "=";
+      in.Next();
+    }
+    parts.push_back(part + std::to_string(ValueOf(in.Rest())));
+    in.Skip();
+  }
+  if (isObject) std::ranges::sort(parts);
+  return parts;
+}
+
 // The same for all texts that hold the same values: servers keep values, not texts.
 std::size_t ValueOf(std::string_view json) {
   JsonReader in(json);
@@ -30,29 +50,22 @@ std::size_t ValueOf(std::string_view json) {
   if (kind == JsonToken::Number) return std::hash<double>()(ParseDouble(in.Text()).value_or(0));
   if (kind != JsonToken::ObjectStart && kind != JsonToken::ArrayStart)
     return std::hash<std::string>()(StandardJson(json));
-  std::vector<std::string> parts;
-  while (in.Next() != JsonToken::ObjectEnd && in.Token() != JsonToken::ArrayEnd) {
-    std::string part;
-    if (kind == JsonToken::ObjectStart) {
-      part = std::string(in.Text()) + "=";
-      in.Next();
-    }
-    parts.push_back(part + std::to_string(ValueOf(in.Rest())));
-    in.Skip();
-  }
-  if (kind == JsonToken::ObjectStart) std::ranges::sort(parts);
   std::string all = kind == JsonToken::ObjectStart ? "{" : "[";
-  for (const std::string& part : parts) all += part + ",";
+  for (const std::string& part : PartsOf(json)) all += part + ",";
   return std::hash<std::string>()(all);
 }
 
-// The mark of a row is "row=values", both as numbers.
+// The mark of a row is "row=values/member/member", all as numbers. Those of older versions end before the
+// members.
 std::string NameOf(const std::string& table, const std::string& id) {
   return std::to_string(std::hash<std::string>()(table + "/" + id)) + "=";
 }
 std::string MarkOf(const std::string& table, const std::string& id, const std::string& text) {
   try {
-    return NameOf(table, id) + std::to_string(ValueOf(text));
+    std::string mark = NameOf(table, id) + std::to_string(ValueOf(text));
+    for (const std::string& part : PartsOf(text))
+      mark += "/" + std::to_string(static_cast<std::uint32_t>(std::hash<std::string>()(part)));
+    return mark;
   } catch (const JsonError&) {
     return "";  // it is damaged, and is not sent
   }
@@ -90,32 +103,57 @@ void SentRows::NoteArrival() {
   if (latest.size() < marks.size()) SaveMarks(Select(latest, [](const auto& row) { return row.second; }));
 }
 
-bool SentRows::Hold(const std::string& table, const std::string& id, const std::string& text) {
-  return std::ranges::count(LoadMarks(), MarkOf(table, id, text)) > 0;
+bool SentRows::IsBehind(const SyncReply::Row& theirs, const std::string& ours) {
+  using Parts = std::vector<std::string>;
+  const auto read = [&](const std::string& text) {
+    return Split(MarkOf(theirs.table, theirs.id, text), "/");
+  };
+  const Parts their = read(theirs.data), own = read(ours);
+  Parts known;  // the copy that both began with
+  for (const std::string& mark : LoadMarks()) {
+    if (!mark.starts_with(NameOf(theirs.table, theirs.id))) continue;
+    const Parts parts = Split(mark, "/");
+    if (parts[0] == their[0]) return true;
+    if (known.empty()) known = parts;
+  }
+  const auto countNew = [&](const Parts& parts) {
+    return std::ranges::count_if(parts,
+                                 [&](const auto& part) { return std::ranges::count(known, part) == 0; });
+  };
+  return !known.empty() && countNew(own) > countNew(their);
 }
 
 void SentRows::BeginDownload(IGameDB& gameDB) {
   for (const auto& [name, key] : kTimes) {
-    if (QvPlayerPrefs::HasKey(key) && gameDB.LoadSyncInfo(name) != kNever)
+    if (QvPlayerPrefs::HasKey(key) && gameDB.LoadSyncInfo(name) != kNeverSynced)
       gameDB.SaveSyncInfo(name, QvPlayerPrefs::GetValue(key, ""));
   }
 }
 
 void SentRows::EndDownload(const SyncReply& reply) {
   std::vector<std::string> marks = LoadMarks();
-  for (const SyncReply::Row& row : reply.states) {
-    std::erase_if(marks, [&](const std::string& mark) { return mark.starts_with(NameOf("", row.id)); });
-    marks.push_back(MarkOf("", row.id, row.data));
+  for (const auto* rows : {&reply.shared, &reply.states}) {
+    for (const SyncReply::Row& row : *rows) {
+      const std::string name = NameOf(row.table, row.id);
+      std::erase_if(marks, [&](const std::string& mark) { return mark.starts_with(name); });
+      marks.push_back(MarkOf(row.table, row.id, row.data));
+    }
   }
-  SaveMarks(marks);
   if (reply.lastStateUpdate) QvPlayerPrefs::SetValue(kTimes[0].second, *reply.lastStateUpdate);
   if (reply.lastSharedStateUpdate) QvPlayerPrefs::SetValue(kTimes[1].second, *reply.lastSharedStateUpdate);
-  QvPlayerPrefs::Save();
+  SaveMarks(marks);
 }
 
 void SentRows::Forget() {
   QvPlayerPrefs::DeleteKey(kKey);
   for (const auto& [_, key] : kTimes) QvPlayerPrefs::DeleteKey(key);
+}
+
+void SentRows::SwitchPlayer(const std::string& formerId, const std::string& nextId) {
+  QvPlayerPrefs::SetValue(kKey + formerId, QvPlayerPrefs::GetValue(kKey, ""));
+  Forget();
+  QvPlayerPrefs::SetValue(kKey, QvPlayerPrefs::GetValue(kKey + nextId, ""));
+  QvPlayerPrefs::DeleteKey(kKey + nextId);
 }
 
 }  // namespace Orvane

@@ -3,11 +3,11 @@
 #include <string>
 
 #include "foundation/Foundation.h"
+#include "online/SyncReply.h"
 
 namespace Orvane {
 
 class IGameDB;
-struct SyncReply;
 struct SyncUpdates;
 
 // The copies that the server has, as far as this phone knows them. It sends them back at a login, and they
@@ -15,23 +15,23 @@ struct SyncUpdates;
 // program may end in between.
 class SentRows {
  public:
-  // The time of the last download in a database that has not had any, and after a change of player.
-  static constexpr char kNever[] = "2015-01-01T12:00:00Z";
-
   // Before an upload. What was sent before may still be what the server has, until an answer says that it has
   // got this.
   static void Remember(const SyncUpdates& updates);
   static void NoteArrival();
-  // Whether the row was sent with these values, in whatever order and form they are written. "table" is empty
-  // for states.
-  static bool Hold(const std::string& table, const std::string& id, const std::string& text);
+  // Whether the server's row must not take the place of ours, which has changed: it is a copy that we know,
+  // in whatever order and form its values are written, or less is new in it. Whoever only has a look at the
+  // game on another phone changes little there, and must not wipe out what was played here.
+  static bool IsBehind(const SyncReply::Row& theirs, const std::string& ours);
 
   // The answers to uploads move the times of the sync on, past what other phones have done meanwhile. A
   // download asks for all since the last one, and a new database for everything.
   static void BeginDownload(IGameDB& gameDB);
   static void EndDownload(const SyncReply& reply);
-  // For another player.
+  // For a player whom the server does not know any more.
   static void Forget();
+  // The former one's wait for its return. The caller saves the settings.
+  static void SwitchPlayer(const std::string& formerId, const std::string& nextId);
 };
 
 }  // namespace Orvane

@@ -118,8 +118,12 @@ Routine SocialSync::Connect(Self self, SocialConnectData data) {
   if (!self->connectionHandler_->HasServer()) co_return;
   LogPersonal(Format("ConnectToNetworkCoro - attempting to set user id of {0} to {1}", network, data.userId));
   Log::Info(kSocialTag, "ConnectToNetworkCoro - waiting for ModelSync to connect");
-  co_await self->modelSyncService_->WaitForState(ModelSyncService::SyncLoopState::Connected);
-  co_await self->modelSyncService_->SendRest();
+  co_await self->modelSyncService_->Connect();
+  if (self->gameDB_->LoadSyncInfo("token").empty()) {
+    Log::Info(kSocialTag,
+              "ConnectToNetworkCoro - the game server lets nobody in, the next login tries again");
+    co_return;
+  }
   Log::Info(kSocialTag, "ConnectToNetworkCoro - sending request");
   const auto previous = self->socialStateModel_->GetNetworkUserId(data.network);
   data.firstTimeConnect = IsNullOrEmpty(previous);
@@ -143,10 +147,13 @@ void SocialSync::HandleConnectToNetworkResponse(const SocialConnectData& data, R
   if (received.empty())
     return Log::Warning(kSocialTag, "HandleConnectToNetworkResponse - the answer names no player");
   const std::string own = QvPlayerPrefs::GetValue("playerId", "0");
-  const bool isOther = received != "0" && received != own;
-  // The other one's records take the place of all that is here. The next login tries again.
-  if (isOther && modelSyncService_->State() != ModelSyncService::SyncLoopState::Connected)
-    return Log::Warning(kSocialTag, "HandleConnectToNetworkResponse - not all is sent yet, the player stays");
+  if (received != "0" && received != own) {
+    Log::Info(kSocialTag,
+              Format("HandleConnectToNetworkResponse - got new user id from server: {0}, switching to it "
+                     "from {1}",
+                     received, own));
+    return SwitchUser(received);  // whose records hold the social state, too
+  }
   const DataElement state = reply["socialState"];
   if (state.DataType() == DataType::Object && state.Count() > 0) {
     Log::Info(kSocialTag, "Got social update");
@@ -155,12 +162,6 @@ void SocialSync::HandleConnectToNetworkResponse(const SocialConnectData& data, R
   }
   if (received == "0") {
     Log::Info(kSocialTag, "HandleConnectToNetworkResponse - got \"0\", no action required");
-  } else if (isOther) {
-    Log::Info(kSocialTag,
-              Format("HandleConnectToNetworkResponse - got new user id from server: {0}, switching to it "
-                     "from {1}",
-                     received, own));
-    return SwitchUser(received);
   } else {
     Log::Info(
         kSocialTag,
@@ -174,8 +175,6 @@ void SocialSync::HandleConnectToNetworkResponse(const SocialConnectData& data, R
 void SocialSync::SwitchUser(const std::string& playerId) {
   Log::Info(kSocialTag, playerId == "0" ? "SwitchUser - staring new game"
                                         : "SwitchUser - switching to playerId " + playerId);
-  gameDB_->SaveSyncInfo("playerId", playerId);
-  gameDB_->SaveSyncInfo("lastStateUpdate", "");
   modelSyncService_->SwitchUserAndRestartFlow(playerId);
 }
 

@@ -126,5 +126,22 @@ TEST_F(SuddenEndTest, AnUpgradeOrRepairMayStopBeforeAnyCall) {
   EXPECT_GT(calls, 10);
 }
 
+// Either player's records are there, never some of both.
+TEST_F(SuddenEndTest, AChangeOfPlayerMayStopBeforeAnyCall) {
+  const std::string done = R"({"n":1})";
+  for (const char* state : {"matchState", "teamState"}) ASSERT_TRUE(db->UpdateState(state, done));
+  int calls = 0;
+  for (bool isThrough = false; !isThrough && !HasFailure(); ++calls) {
+    isThrough = SurvivesCalls(calls, [this] { db->SwitchPlayer("1", "7"); });
+    GameDB().InitDB();
+    const bool isNext = Stored("matchState") == "{}";
+    EXPECT_TRUE(isNext || !isThrough);
+    EXPECT_EQ(Stored("teamState"), isNext ? "{}" : done) << "stopped before call " << calls;
+    if (isNext) db->SwitchPlayer("7", "1");
+    EXPECT_EQ(Stored("matchState"), done);
+  }
+  EXPECT_GT(calls, 1);
+}
+
 }  // namespace
 }  // namespace Orvane

@@ -9,7 +9,6 @@
 #include "engine/scene/Time.h"
 #include "online/ModelSyncService.h"
 #include "tests/online/OnlineTest.h"
-#include "tests/support/SuddenEnd.h"
 
 namespace Orvane {
 namespace {
@@ -36,6 +35,10 @@ class ModelSyncTest : public OnlineTest {
     const std::string start = "/players/" + std::to_string(PlayerId()) + "?lastStateUpdate";
     const int before = Asked(start);
     WaitFor([&] { return Asked(start) >= before + 2; }, 60);
+  }
+  void PlayAs(const std::string& playerId) {
+    Sync().SwitchUserAndRestartFlow(playerId);
+    ASSERT_TRUE(WaitFor([&] { return std::to_string(PlayerId()) == playerId; }, 30));
   }
   std::string Stored(const std::string& state) {
     for (const StateRawData& row :
@@ -75,9 +78,7 @@ TEST_F(ModelSyncTest, BringsAPlayerBack) {
   Preferences::Reload();
   StartGame();
   EXPECT_EQ(PlayerId(), 2) << "somebody new, until there is a login";
-  const auto states = Listen<SyncStatesSignal, std::vector<std::string>>();
-  Sync().SwitchUserAndRestartFlow("1");
-  WaitFor([&] { return !states->empty(); });
+  PlayAs("1");
   EXPECT_THAT(Stored("currencyState"), HasSubstr("77"));
   EXPECT_EQ(Sync().State(), State::Connected);
 }
@@ -96,10 +97,7 @@ TEST_F(ModelSyncTest, TwoPhonesTakeTurns) {
     Files::SetPersistentFolder(turn % 2 ? std::filesystem::path(other) : folder);
     Preferences::Reload();
     StartGame();
-    if (turn == 1) {
-      Sync().SwitchUserAndRestartFlow("1");
-      WaitFor([&] { return PlayerId() == 1 && Sync().State() == State::Connected; });
-    }
+    if (turn == 1) PlayAs("1");
   }
   std::filesystem::remove_all(other);
 }
@@ -209,20 +207,29 @@ TEST_F(ModelSyncTest, WhatAnotherPhoneDoesMeanwhileArrivesAtTheNextStart) {
   EXPECT_EQ(Stored("currencyState"), R"({"coins":2})");
 }
 
-// She has played without a connection. Meanwhile another phone has sent the record again, as it was.
-TEST_F(ModelSyncTest, ACopyThatIsKnownReplacesNothing) {
+// Both phones began with the same copy. This one was played without a connection, the other one sent its own.
+TEST_F(ModelSyncTest, WhereMoreHasChangedWins) {
+  constexpr char kCommon[] = R"({"level":1,"fans":3,"luck":1})", kLook[] = R"({"level":1,"fans":3,"luck":5})",
+                 kPlay[] = R"({"level":2,"fans":9,"luck":7})";
   Configure("Continuous");
   StartGame();
-  Db().UpdateState("progressState", R"({"level":1})");
-  WaitForUpload();
-  Kill();
-  StartGame();
-  WaitForUpload();
-  Db().UpdateState("progressState", R"({"level":2})");
-  Kill();
-  server.SetState(1, "progressState", R"({"level":1})");
-  StartGame();
-  EXPECT_EQ(Stored("progressState"), R"({"level":2})");
+  for (const auto& [theirs, ours, isKept] : {std::tuple(kCommon, kLook, true),
+                                             {kLook, kPlay, true},
+                                             {kPlay, kLook, false},
+                                             {kPlay, kPlay, true}}) {
+    Db().UpdateState("progressState", kCommon);
+    WaitForUpload();
+    Kill();
+    StartGame();
+    WaitForUpload();
+    Db().UpdateState("progressState", ours);
+    Kill();
+    server.SetState(1, "progressState", theirs);
+    StartGame();
+    EXPECT_EQ(Stored("progressState"), isKept ? ours : theirs);
+    WaitForUpload();
+    EXPECT_EQ(server.States(1)["progressState"], isKept ? ours : theirs);
+  }
 }
 
 // After damage, or with a new version of the tables. What the server has is known from earlier downloads.
@@ -281,7 +288,8 @@ TEST_F(ModelSyncTest, ABetterScoreIsKeptWhileTheLastOneIsSent) {
   EXPECT_EQ(Get<EventStateModel>().GetEventScore("summer"), 9);
 }
 
-TEST_F(ModelSyncTest, NothingOfOnePlayerReachesTheNext) {
+// What the server has not got of the former one waits on the phone.
+TEST_F(ModelSyncTest, NothingOfOnePlayerReachesTheNextAndNothingIsLost) {
   Configure("Continuous");
   StartGame();
   WaitForUpload();
@@ -289,71 +297,82 @@ TEST_F(ModelSyncTest, NothingOfOnePlayerReachesTheNext) {
   server.SetFaults([](const WebServer::Request& request) {
     return request.body.size() > 1 ? Fault::LoseRequest : Fault::None;
   });
+  const auto summer = std::make_shared<EventStateData>();
+  summer->id = "summer";
+  summer->score = 5;
+  Get<EventStateModel>().SaveEvent(*summer);
   Db().UpdateState("currencyState", R"({"coins":1})");
+  Sync().ReportMaxProgress(9);
   WaitFor([&] { return Sync().State() == State::DisconnectedOnHold; }, 30);
   server.SetFault(Fault::None);
   Db().UpdateState("progressState", R"({"level":1})");
-  Sync().SwitchUserAndRestartFlow("7");
-  WaitFor([&] { return Sync().State() == State::Connected; });
+
+  PlayAs("7");
   WaitForUpload();
-  EXPECT_EQ(Stored("currencyState"), "{}") << "on the phone, too";
+  EXPECT_EQ(Stored("currencyState"), "{}");
+  EXPECT_EQ(Stored("settingsState"), R"({"music":false})");
+  EXPECT_EQ(Get<EventStateModel>().GetEventScore("summer"), 0);
+  EXPECT_EQ(Sync().GetMaxProgress(), 0);
   EXPECT_THAT(server.States(7), ElementsAre(testing::Pair("settingsState", R"({"music":false})")));
   Db().UpdateState("progressState", R"({"level":2})");
+
+  PlayAs("1");
+  EXPECT_EQ(server.States(7)["progressState"], R"({"level":2})") << "sent before the player changed";
+  EXPECT_EQ(Get<EventStateModel>().GetEventScore("summer"), 5);
   WaitForUpload();
-  EXPECT_EQ(server.States(7)["progressState"], R"({"level":2})");
+  EXPECT_EQ(server.States(1)["currencyState"], R"({"coins":1})");
+  EXPECT_EQ(server.States(1)["progressState"], R"({"level":1})");
+  EXPECT_EQ(Stored("settingsState"), "{}");
 }
 
-// The next player's records are here, and the game ends before the settings say so.
-TEST_F(ModelSyncTest, OnlyTheFirstAnswerReplacesAllRecords) {
+TEST_F(ModelSyncTest, ThePlayerStaysUntilTheOtherOnesRecordsAreHere) {
   Configure("Continuous");
   StartGame();
+  WaitForUpload();
+  Db().UpdateState("currencyState", R"({"coins":1})");
   server.SetState(7, "currencyState", R"({"coins":7})");
-  Sync().SwitchUserAndRestartFlow("7");
-  const auto preferences = Files::PersistentFolder() / "preferences.json";
-  const std::string notes = Files::ReadText(preferences).value();
-  WaitFor([&] { return Sync().State() == State::Connected; });
-  Kill();
-  ASSERT_TRUE(Files::Write(preferences, notes));
-  Preferences::Reload();
-  server.SetState(7, "settingsState", R"({"music":false})");
-  StartGame();
-  EXPECT_EQ(Stored("settingsState"), R"({"music":false})");
+  for (const Fault fault : {Fault::Refuse, Fault::Garble, Fault::LoseAnswer, Fault::CutAnswer}) {
+    for (const char* request : {"/players/login", "/players/7"}) {
+      server.SetFaults([&](const WebServer::Request& asked) {
+        return asked.target.starts_with(request) ? fault : Fault::None;
+      });
+      ForgetLog();
+      Sync().SwitchUserAndRestartFlow("7");
+      WaitFor([&] { return Logged("the player stays") == 1; }, 30);
+      EXPECT_EQ(PlayerId(), 1);
+      EXPECT_EQ(Stored("currencyState"), R"({"coins":1})");
+      EXPECT_EQ(Sync().State(), State::Connected) << "for the present one nothing is wrong";
+    }
+  }
+  server.SetFault(Fault::None);
+  PlayAs("7");
   EXPECT_EQ(Stored("currencyState"), R"({"coins":7})");
 }
 
-// The phone may end the game at any moment.
-TEST_F(ModelSyncTest, NorWhenTheGameEndsWhileTheySwitch) {
-  Configure("Off");
+// The phone may end the game when the next player's records are stored, and the settings do not know yet. Or
+// the settings are lost altogether.
+TEST_F(ModelSyncTest, TheDatabaseKnowsWhoPlays) {
+  Configure("Continuous");
   StartGame();
-  QvPlayerPrefs::SetValue("playerId", "1");
-  QvPlayerPrefs::Save();
-  Db().UpdateState("currencyState", R"({"coins":1})");
-  const auto database = Files::PersistentFolder() / "DB/game.db";
+  WaitForUpload();
   const auto preferences = Files::PersistentFolder() / "preferences.json";
-  const std::string records = Files::ReadText(database).value(), notes = Files::ReadText(preferences).value();
-  int calls = 0;
-  for (bool isThrough = false; !isThrough && !HasFailure(); ++calls) {
-    ASSERT_TRUE(Files::Write(database, records) && Files::Write(preferences, notes));
+  const std::string notes = Files::ReadText(preferences).value();
+  server.SetState(7, "currencyState", R"({"coins":7})");
+  PlayAs("7");
+  for (const std::string& found : {notes, std::string("{}")}) {
+    Kill();
+    ASSERT_TRUE(Files::Write(preferences, found));
     Preferences::Reload();
-    isThrough = SurvivesCalls(calls, [this] { Sync().SwitchUserAndRestartFlow("7"); });
-    Preferences::Reload();
-    const bool isNext = PlayerId() == 7;
-    EXPECT_FALSE(isNext && Db().GetOutdatedData().playerData.Has("currencyState")) << "before call " << calls;
-    EXPECT_TRUE(isNext || !isThrough);
+    StartGame();
+    EXPECT_EQ(PlayerId(), 7);
+    EXPECT_EQ(Stored("currencyState"), R"({"coins":7})");
   }
-  EXPECT_GT(calls, 2);
-
-  constexpr std::size_t kWriteVersion = 18;
-  std::string locked = records;
-  locked[kWriteVersion] = 9;
-  ASSERT_TRUE(Files::Write(database, locked) && Files::Write(preferences, notes));
-  Preferences::Reload();
-  Sync().SwitchUserAndRestartFlow("7");
-  EXPECT_EQ(PlayerId(), 1) << "the file can only be read";
+  WaitForUpload();
+  EXPECT_FALSE(server.States(1).contains("currencyState") && server.States(1)["currencyState"] != "{}");
 }
 
-// The answer is stored on another thread, and the player may change meanwhile.
-TEST_F(ModelSyncTest, AnAnswerForTheFormerPlayerIsDropped) {
+// Its answer comes while the player is about to change.
+TEST_F(ModelSyncTest, ADownloadEndsBeforeThePlayerChanges) {
   Configure("Continuous");
   StartGame();
   WaitForUpload();
@@ -362,8 +381,7 @@ TEST_F(ModelSyncTest, AnAnswerForTheFormerPlayerIsDropped) {
   ForgetLog();
   Sync().RestartFlow(false);
   WaitFor([&] { return Logged("HandleGetdataResponse") == 1; });
-  Sync().SwitchUserAndRestartFlow("7");
-  WaitFor([&] { return Sync().State() == State::Connected; });
+  PlayAs("7");
   EXPECT_EQ(Stored("settingsState"), R"({"music":false})");
   EXPECT_THAT(Stored("currencyState"), testing::Not(HasSubstr("coins")));
 }
@@ -424,6 +442,54 @@ TEST_F(ModelSyncTest, TenThousandChangesSurviveEveryFault) {
   for (const auto& [state, text] : last) {
     EXPECT_EQ(Stored(state), text) << state;
     EXPECT_EQ(server.States(PlayerId())[state], text) << state;
+  }
+}
+
+// Two sisters, one phone, and a server with every fault: each finds what she did last, and nothing else.
+TEST_F(ModelSyncTest, SistersShareAPhoneThroughEveryFault) {
+  const std::vector<std::string> states{"currencyState", "settingsState", "progressState", "teamState"};
+  std::map<std::int64_t, std::map<std::string, std::string>> last;
+  Random::Generator chance(11);
+  server.lateness = std::chrono::milliseconds(30);
+  Configure("Continuous", R"(,"syncLoopLength":1)");
+  StartGame();
+  WaitForUpload();
+  server.SetState(7, "settingsState", last[7]["settingsState"] = R"({"value":0})");
+  int changes = 0;
+  for (int value = 1; value < 500; ++value) {
+    const std::int64_t player = PlayerId();
+    const std::string& state = states[static_cast<std::size_t>(chance.Int(0, 4))];
+    last[player][state] = R"({"value":)" + std::to_string(value) + "}";
+    ASSERT_TRUE(Db().UpdateState(state, last[player][state]));
+    Frames(chance.Int(0, 20));
+    if (value % 5 > 0) continue;
+    const auto others = std::make_shared<Random::Generator>(chance.Bits());
+    server.SetFaults([others](const auto&) {
+      return others->Int(0, 4) ? Fault::None : static_cast<Fault>(others->Int(0, 8));
+    });
+    if (chance.Int(0, 3) == 0) {
+      Kill();
+      StartGame();
+    }
+    Sync().SwitchUserAndRestartFlow(player == 1 ? "7" : "1");
+    RunFor(chance.Int(0, 4));
+    changes += PlayerId() != player;
+    for (const std::string& each : states) {
+      const std::string text = last[PlayerId()][each];
+      ASSERT_EQ(Stored(each), text.empty() ? "{}" : text)
+          << each << " of " << PlayerId() << " after " << value;
+    }
+  }
+  EXPECT_GT(changes, 20);
+  server.SetFault(Fault::None);
+  Kill();
+  StartGame();
+  for (const char* player : {"7", "1", "7"}) {
+    if (std::to_string(PlayerId()) != player) PlayAs(player);
+    WaitForUpload();
+  }
+  for (const auto& [player, records] : last) {
+    for (const auto& [state, text] : records) EXPECT_EQ(server.States(player)[state], text) << state;
   }
 }
 

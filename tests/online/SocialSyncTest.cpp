@@ -48,6 +48,10 @@ class SocialSyncTest : public OnlineTest {
       WaitFor([&] { return server.States(std::stoll(PlayerId())).contains("currencyState"); });
     }
   }
+  void PlayAs(const std::string& child, const std::string& playerId) {
+    LogIn(child);
+    ASSERT_TRUE(WaitFor([&] { return PlayerId() == playerId; }));
+  }
   static std::string PlayerId() { return QvPlayerPrefs::GetValue("playerId", "0"); }
 
   std::shared_ptr<int> completed;
@@ -74,9 +78,7 @@ TEST_F(SocialSyncTest, ALoginBringsThePlayerBack) {
   Preferences::Reload();
   StartGame();
   EXPECT_EQ(PlayerId(), "2");
-  LogIn("anna");
-  WaitFor([&] { return Sync().State() == ModelSyncService::SyncLoopState::Connected; });
-  EXPECT_EQ(PlayerId(), "1");
+  PlayAs("anna", "1");
   EXPECT_EQ(*completed, 0) << "the game goes on as somebody else";
   EXPECT_THAT(application->ModuleContainer()->Get<GameDbInitializer>()->GameDB()->LoadStateRawData(),
               testing::Contains(testing::Field(&StateRawData::RawData, R"({"coins":55})")));
@@ -90,13 +92,12 @@ TEST_F(SocialSyncTest, WhatOneHasDoneIsSentBeforeTheOtherPlays) {
   WaitFor([&] { return Sync().State() == ModelSyncService::SyncLoopState::DisconnectedOnHold; });
   server.SetFault(GameServer::Fault::None);
   Get<IGameDB>().UpdateState("currencyState", R"({"coins":55})");
-  LogIn("anna");
-  EXPECT_EQ(PlayerId(), "1");
+  PlayAs("anna", "1");
   EXPECT_EQ(server.States(2)["currencyState"], R"({"coins":55})");
 }
 
-// The server lets the game in, and then has no time for it.
-TEST_F(SocialSyncTest, TheOtherWaitsUntilItCanBeSent) {
+// The server lets Berta in, and takes or gives nothing of hers.
+TEST_F(SocialSyncTest, ASisterPlaysAlsoWhenTheServerRefusesTheOther) {
   StartWithSisters();
   Kill();
   server.SetFaults([](const WebServer::Request& request) {
@@ -105,12 +106,11 @@ TEST_F(SocialSyncTest, TheOtherWaitsUntilItCanBeSent) {
   Start();
   WaitFor([&] { return Sync().State() == ModelSyncService::SyncLoopState::DisconnectedOnHold; });
   Get<IGameDB>().UpdateState("currencyState", R"({"coins":55})");
-  LogIn("anna");
-  EXPECT_EQ(PlayerId(), "2");
+  PlayAs("anna", "1");
   server.SetFault(GameServer::Fault::None);
-  LogIn("anna");
-  EXPECT_EQ(PlayerId(), "1");
-  EXPECT_EQ(server.States(2)["currencyState"], R"({"coins":55})");
+  PlayAs("berta", "2");
+  Sync().SyncData();
+  EXPECT_TRUE(WaitFor([&] { return server.States(2)["currencyState"] == R"({"coins":55})"; }));
 }
 
 // Whatever the server says, the player stays somebody.
