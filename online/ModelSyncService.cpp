@@ -66,6 +66,7 @@ Promise<> ModelSyncService::TryConnectToServer() {
     connected_.Resolve();
     return connected_;
   }
+  GameApplication::Instance()->ApplicationEvents()->Resumed().Add(this, &ModelSyncService::OnResumed);
   routineRunner_->StartRoutine(WaitForState(SyncLoopState::Connected));
   routineRunner_->StartRoutine(syncType_ == SyncType::Continuous ? RunContinuously(Shared(this))
                                                                  : RunOnDemand(Shared(this), false));
@@ -171,9 +172,10 @@ Routine ModelSyncService::TryConnect(Self self) {
     co_await RunOnDemand(self, false);
 }
 
-void ModelSyncService::SwitchUserAndRestartFlow(const std::string& newPlayerId) {
-  modelSyncStartSignal_->Dispatch();
-  routineRunner_->StartRoutine(TrySwitchUser(Shared(this), newPlayerId));
+// Another phone may have been played meanwhile: what it has done comes before anything is sent from here.
+void ModelSyncService::OnResumed(float /*seconds*/) {
+  RestartFlowAfterBackground();
+  routineRunner_->StartRoutine(Connect());
 }
 
 void ModelSyncService::RestartFlow(bool isSyncing) {

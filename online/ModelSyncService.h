@@ -78,8 +78,10 @@ class ModelSyncService : public Injectable, public ISyncService {
   // Ends once the game is connected, or cannot be. After a failure it logs in anew.
   Routine Connect() { return TryConnect(Shared(this)); }
   // Plays on as another player of the server, "0" as a new one, once that one's records are here. Until then,
-  // and when they cannot be had, nothing changes.
-  void SwitchUserAndRestartFlow(const std::string& newPlayerId);
+  // and when they cannot be had, nothing changes. Ends then.
+  Routine SwitchUserAndRestartFlow(const std::string& newPlayerId) {
+    return TrySwitchUser(Shared(this), newPlayerId);
+  }
   // Takes what the server has, without a new login; then sends what has changed here, if wanted.
   void RestartFlow(bool isSyncing);
   void RestartFlowAfterUserSwitch() { LogInAnew(); }
@@ -101,6 +103,7 @@ class ModelSyncService : public Injectable, public ISyncService {
 
   SyncType ReadSettings();
   void LogInAnew();
+  void OnResumed(float seconds);
 
   static Routine Wait(Self self, SyncLoopState state);
   static Routine RunContinuously(Self self);

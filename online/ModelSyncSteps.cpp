@@ -298,6 +298,7 @@ void ModelSyncService::HandleSyncStateResponse(const Answer& answer) {
 Routine ModelSyncService::TrySwitchUser(Self self, std::string playerId) {
   const Turns::Turn turn = self->steps_.Take();
   co_await turn;
+  self->modelSyncStartSignal_->Dispatch();
   ConnectionHandler& server = *self->otherPlayersHandler_;
   const auto answer = std::make_shared<Answer>();
   server.AskAs(playerId);

@@ -10,6 +10,8 @@
 //   play as whom is the server's to find out.
 //   No player ever gets another one's number, also after a loss of data: whoever comes back with it would
 //   play on as the new one.
+//   A login that it has never seen belongs to the player who asks only when that is its "FirstTimeConnect":
+//   otherwise another child has signed in on the same phone, and gets a player of its own.
 //   A request whose answer was lost is sent again. What adds up, such as a team's score, must be counted
 //   once.
 #pragma once

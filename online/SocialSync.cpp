@@ -152,7 +152,8 @@ void SocialSync::HandleConnectToNetworkResponse(const SocialConnectData& data, R
               Format("HandleConnectToNetworkResponse - got new user id from server: {0}, switching to it "
                      "from {1}",
                      received, own));
-    return SwitchUser(received);  // whose records hold the social state, too
+    routineRunner_->StartRoutine(PlayAs(Shared(this), received, data));
+    return;
   }
   const DataElement state = reply["socialState"];
   if (state.DataType() == DataType::Object && state.Count() > 0) {
@@ -172,10 +173,18 @@ void SocialSync::HandleConnectToNetworkResponse(const SocialConnectData& data, R
   socialSyncCompletedSignal_->Dispatch();
 }
 
+Routine SocialSync::PlayAs(Self self, std::string playerId, SocialConnectData data) {
+  co_await self->modelSyncService_->SwitchUserAndRestartFlow(playerId);
+  // Somebody new has none in her record yet. The next child who signs in here would be taken for her.
+  const bool isNoted = self->socialStateModel_->GetNetworkUserId(data.network) == data.userId;
+  if (QvPlayerPrefs::GetValue("playerId", "0") == playerId && !isNoted)
+    self->socialStateModel_->SetNetworkUserId(data.network, data.userId);
+}
+
 void SocialSync::SwitchUser(const std::string& playerId) {
   Log::Info(kSocialTag, playerId == "0" ? "SwitchUser - staring new game"
                                         : "SwitchUser - switching to playerId " + playerId);
-  modelSyncService_->SwitchUserAndRestartFlow(playerId);
+  routineRunner_->StartRoutine(modelSyncService_->SwitchUserAndRestartFlow(playerId));
 }
 
 // ---- Friends

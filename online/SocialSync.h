@@ -51,6 +51,7 @@ class SocialSync : public Injectable, public ISocialSync {
   using Self = std::shared_ptr<SocialSync>;
 
   static Routine Connect(Self self, SocialConnectData data);
+  static Routine PlayAs(Self self, std::string playerId, SocialConnectData data);
   void HandleConnectToNetworkResponse(const SocialConnectData& data, RequestResult result,
                                       const std::string& response);
   bool IsRefreshDue(const std::string& levelConfigId) const;

@@ -36,8 +36,11 @@ class ModelSyncTest : public OnlineTest {
     const int before = Asked(start);
     WaitFor([&] { return Asked(start) >= before + 2; }, 60);
   }
+  void SwitchTo(const std::string& playerId) {
+    application->StartCoroutine(Sync().SwitchUserAndRestartFlow(playerId));
+  }
   void PlayAs(const std::string& playerId) {
-    Sync().SwitchUserAndRestartFlow(playerId);
+    SwitchTo(playerId);
     ASSERT_TRUE(WaitFor([&] { return std::to_string(PlayerId()) == playerId; }, 30));
   }
   std::string Stored(const std::string& state) {
@@ -207,6 +210,20 @@ TEST_F(ModelSyncTest, WhatAnotherPhoneDoesMeanwhileArrivesAtTheNextStart) {
   EXPECT_EQ(Stored("currencyState"), R"({"coins":2})");
 }
 
+// The other phone was played while this one lay there with the game open.
+TEST_F(ModelSyncTest, APhoneThatWakesUpTakesWhatIsNewFirst) {
+  for (const char* type : {"Continuous", "OnDemand"}) {
+    Configure(type);
+    StartGame();
+    FrameLoop::SetPaused(true);
+    server.SetState(1, "progressState", R"({"level":5})");
+    FrameLoop::SetPaused(false);
+    EXPECT_TRUE(WaitFor([&] { return Stored("progressState") == R"({"level":5})"; })) << type;
+    Kill();
+    server.SetState(1, "progressState", R"({"level":1})");
+  }
+}
+
 // Both phones began with the same copy. This one was played without a connection, the other one sent its own.
 TEST_F(ModelSyncTest, WhereMoreHasChangedWins) {
   constexpr char kCommon[] = R"({"level":1,"fans":3,"luck":1})", kLook[] = R"({"level":1,"fans":3,"luck":5})",
@@ -337,7 +354,7 @@ TEST_F(ModelSyncTest, ThePlayerStaysUntilTheOtherOnesRecordsAreHere) {
         return asked.target.starts_with(request) ? fault : Fault::None;
       });
       ForgetLog();
-      Sync().SwitchUserAndRestartFlow("7");
+      SwitchTo("7");
       WaitFor([&] { return Logged("the player stays") == 1; }, 30);
       EXPECT_EQ(PlayerId(), 1);
       EXPECT_EQ(Stored("currencyState"), R"({"coins":1})");
@@ -471,7 +488,7 @@ TEST_F(ModelSyncTest, SistersShareAPhoneThroughEveryFault) {
       Kill();
       StartGame();
     }
-    Sync().SwitchUserAndRestartFlow(player == 1 ? "7" : "1");
+    SwitchTo(player == 1 ? "7" : "1");
     RunFor(chance.Int(0, 4));
     changes += PlayerId() != player;
     for (const std::string& each : states) {

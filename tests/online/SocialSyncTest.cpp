@@ -96,6 +96,19 @@ TEST_F(SocialSyncTest, WhatOneHasDoneIsSentBeforeTheOtherPlays) {
   EXPECT_EQ(server.States(2)["currencyState"], R"({"coins":55})");
 }
 
+// Neither of the other children has played anywhere before.
+TEST_F(SocialSyncTest, EachChildWhoSignsInOnOnePhoneIsAPlayer) {
+  StartGame();
+  LogIn("anna");
+  Get<IGameDB>().UpdateState("currencyState", R"({"coins":55})");
+  PlayAs("berta", "2");
+  EXPECT_EQ(Get<SocialStateModel>().GetFacebookId(), "berta");
+  PlayAs("clara", "3");
+  PlayAs("anna", "1");
+  EXPECT_EQ(server.States(1)["currencyState"], R"({"coins":55})");
+  EXPECT_EQ(server.States(2)["currencyState"], "{}");
+}
+
 // The server lets Berta in, and takes or gives nothing of hers.
 TEST_F(SocialSyncTest, ASisterPlaysAlsoWhenTheServerRefusesTheOther) {
   StartWithSisters();

@@ -210,12 +210,14 @@ WebAnswer GameServer::Answer(const Call& call) {
   return {.status = 404};
 }
 
+std::int64_t GameServer::AddPlayer() {
+  players_[++lastPlayer_].created = NextChange();
+  return lastPlayer_;
+}
+
 WebAnswer GameServer::Login(const Call& call) {
   std::int64_t id = ParseInt64(call.Asked("playerId")).value_or(0);
-  if (id == 0) {
-    id = ++lastPlayer_;
-    players_[id].created = NextChange();
-  }
+  if (id == 0) id = AddPlayer();
   const auto player = players_.find(id);
   if (player == players_.end()) return Error(500, "User not foundPlayer not found");
   const std::string token = "token-" + std::to_string(++lastToken_);
@@ -284,8 +286,10 @@ WebAnswer GameServer::SyncData(const Call& call, Player& player) {
 
 WebAnswer GameServer::Connect(const Call& call, std::int64_t playerId) {
   const std::string account = call.Asked("type") + "/" + call.Asked("id");
-  const std::int64_t owner = accounts_.try_emplace(account, playerId).first->second;
-  players_[playerId].name = call.Asked("playerName");
+  // Whoever is known by another account there asks for somebody else.
+  if (!accounts_.contains(account)) accounts_[account] = call.isPost ? playerId : AddPlayer();
+  const std::int64_t owner = accounts_[account];
+  players_[owner].name = call.Asked("playerName");
   return Json(R"({"playerId":)" + Quoted(std::to_string(owner)) + R"(,"socialState":{}})");
 }
 

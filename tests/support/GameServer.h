@@ -81,6 +81,7 @@ class GameServer {
   WebAnswer AnswerPlayer(const Call& call);
   WebAnswer AnswerEvent(const Call& call);
   WebAnswer AnswerTeam(const Call& call);
+  std::int64_t AddPlayer();
   WebAnswer Login(const Call& call);
   WebAnswer GetData(const Call& call, Player& player);
   WebAnswer SyncData(const Call& call, Player& player);
