@@ -684,37 +684,41 @@ bool GameDB::SetStateDataAsOutdated() {
 // What is kept lies among the states, under the player, the table and the row: new versions of the database
 // take them all over.
 std::vector<std::string> GameDB::SwitchPlayer(const std::string& formerId, const std::string& nextId) {
-  const auto flag = [](SyncStatus status) { return std::to_string(static_cast<int>(status)); };
-  const std::string kept = flag(SyncStatus::NoChange), unsent = flag(SyncStatus::Outdated);
-  std::vector<std::string> names;
+  const int kept = static_cast<int>(SyncStatus::NoChange), unsent = static_cast<int>(SyncStatus::Outdated);
   const auto switchTable = [&](const std::string& table, const std::string& emptying) {
     const Columns in(table);
     const std::string former = formerId + "/" + table + "/", next = nextId + "/" + table + "/";
-    ExecuteQueryWithLockCheck("INSERT INTO state (state_id, state_data, state_sync) SELECT ? || " + in.id +
-                                  ", " + in.data + ", " + kept + " FROM " + in.table + " WHERE " + in.sync +
-                                  " = " + unsent,
+    ExecuteQueryWithLockCheck(Format("INSERT INTO state (state_id, state_data, state_sync) "
+                                     "SELECT ? || {0}, {1}, {2} FROM {3} WHERE {4} = {5}",
+                                     in.id, in.data, kept, in.table, in.sync, unsent),
                               former);
     ExecuteQueryWithLockCheck(emptying);
     const std::string id = "substr(state_id, length(?1) + 1)",
-                      ofNext = " FROM state WHERE instr(state_id, ?1) = 1";
+                      rows = "FROM state WHERE instr(state_id, ?1) = 1";
     ExecuteQueryWithLockCheck(
-        "DELETE FROM " + in.table + " WHERE " + in.id + " IN (SELECT " + id + ofNext + ")", next);
-    ExecuteQueryWithLockCheck("INSERT INTO " + in.table + " (" + in.id + ", " + in.data + ", " + in.sync +
-                                  ") SELECT " + id + ", state_data, " + unsent + ofNext,
+        Format("DELETE FROM {0} WHERE {1} IN (SELECT {2} {3})", in.table, in.id, id, rows), next);
+    ExecuteQueryWithLockCheck(Format("INSERT INTO {0} ({1}, {2}, {3}) SELECT {4}, state_data, {5} {6}",
+                                     in.table, in.id, in.data, in.sync, id, unsent, rows),
                               next);
-    ExecuteQueryWithLockCheck("DELETE" + ofNext, next);
+    ExecuteQueryWithLockCheck("DELETE " + rows, next);
   };
+  const std::string areInUse = " WHERE state_sync != " + std::to_string(kept);
+  const auto switchAll = [&] {
+    for (const std::string& table : sharedTables_) switchTable(table, "DELETE FROM " + QuoteName(table));
+    switchTable("state", "UPDATE state SET state_data = '{}', state_sync = 0" + areInUse);
+    return true;
+  };
+  Rows rows;
   const bool isStored = Batch([&] {
     StoreLost();
     SetSyncStatus(SyncStatus::InProgress, SyncStatus::Outdated);
-    for (const std::string& table : sharedTables_) switchTable(table, "DELETE FROM " + QuoteName(table));
-    switchTable("state", "UPDATE state SET state_data = '{}', state_sync = 0 WHERE state_sync != " + kept);
-    Rows rows;
-    Select(rows, "SELECT state_id FROM state WHERE state_sync != " + kept);
-    names = Orvane::Select(rows, [](const auto& row) { return row[0]; });
-    names.insert(names.end(), sharedTables_.begin(), sharedTables_.end());
+    Operate(false, switchAll);
+    Read(rows, "SELECT state_id FROM state" + areInUse);
   });
-  return isStored ? names : std::vector<std::string>();
+  if (!isStored) return {};
+  std::vector<std::string> names = sharedTables_;
+  for (const auto& row : rows) names.push_back(row[0]);
+  return names;
 }
 
 // ---- For tools

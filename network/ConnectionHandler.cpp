@@ -161,9 +161,8 @@ std::string ConnectionHandler::PlayerId() const {
 }
 
 WebHeaders ConnectionHandler::SetHeaders(std::size_t bodyLength) {
-  return {{"token", other_    ? other_->token
-                    : gameDB_ ? gameDB_->LoadSyncInfo("token")
-                              : ""},
+  const std::string own = gameDB_ ? gameDB_->LoadSyncInfo("token") : "";
+  return {{"token", other_ ? other_->token : own},
           {"clientVersion", clientVersion_},
           {"clientConfigVersion", clientConfigVersion_},
           {"Content-Length", std::to_string(bodyLength)},

@@ -24,6 +24,7 @@ namespace {
 
 constexpr int kTimeBetweenSaves = 5, kTimeOnHold = 1;  // seconds
 constexpr float kTimeAfterFailure = 1;
+constexpr int kWakeUpAttempts = 5;
 // Spelt so by the server.
 constexpr char kPlayerNotFound[] = "User not foundPlayer not found";
 
@@ -172,10 +173,19 @@ Routine ModelSyncService::TryConnect(Self self) {
     co_await RunOnDemand(self, false);
 }
 
-// Another phone may have been played meanwhile: what it has done comes before anything is sent from here.
 void ModelSyncService::OnResumed(float /*seconds*/) {
-  RestartFlowAfterBackground();
-  routineRunner_->StartRoutine(Connect());
+  routineRunner_->StartRoutine(WakeUp(Shared(this)));
+}
+
+// Another phone may have been played meanwhile: what it has done comes before anything is sent from here.
+Routine ModelSyncService::WakeUp(Self self) {
+  self->RestartFlowAfterBackground();
+  co_await TryConnect(self);
+  // The phone may have to find its network first.
+  for (int i = 0; i < kWakeUpAttempts && self->syncState_ == SyncLoopState::DisconnectedOnHold; ++i) {
+    co_await RealSeconds(kTimeBetweenSaves);
+    co_await TryConnect(self);
+  }
 }
 
 void ModelSyncService::RestartFlow(bool isSyncing) {

@@ -3,6 +3,7 @@
 //
 // The game never waits for it but at its start, and there no longer than a few seconds. A row that was
 // changed while it was being sent is sent again; what a broken upload has left is sent after the next start.
+// When two phones have changed a row, the copy in which more is new stays; SentRows tells.
 // Without a server ("syncType" is "Off") nothing is sent, and nothing waits.
 #pragma once
 
@@ -109,6 +110,7 @@ class ModelSyncService : public Injectable, public ISyncService {
   static Routine RunContinuously(Self self);
   static Routine RunOnDemand(Self self, bool isSyncing);
   static Routine TryConnect(Self self);
+  static Routine WakeUp(Self self);
   static Routine WaitWhileInState(Self self, int seconds, SyncLoopState state);
 
   // The steps. Each sends one request and deals with its answer before the next one begins.

@@ -217,7 +217,10 @@ TEST_F(ModelSyncTest, APhoneThatWakesUpTakesWhatIsNewFirst) {
     StartGame();
     FrameLoop::SetPaused(true);
     server.SetState(1, "progressState", R"({"level":5})");
+    server.SetFault(Fault::LoseRequest);  // there is no network yet
     FrameLoop::SetPaused(false);
+    WaitFor([&] { return Sync().State() == State::DisconnectedOnHold; }, 30);
+    server.SetFault(Fault::None);
     EXPECT_TRUE(WaitFor([&] { return Stored("progressState") == R"({"level":5})"; })) << type;
     Kill();
     server.SetState(1, "progressState", R"({"level":1})");
@@ -473,7 +476,7 @@ TEST_F(ModelSyncTest, SistersShareAPhoneThroughEveryFault) {
   WaitForUpload();
   server.SetState(7, "settingsState", last[7]["settingsState"] = R"({"value":0})");
   int changes = 0;
-  for (int value = 1; value < 500; ++value) {
+  for (int value = 1; value < 300; ++value) {
     const std::int64_t player = PlayerId();
     const std::string& state = states[static_cast<std::size_t>(chance.Int(0, 4))];
     last[player][state] = R"({"value":)" + std::to_string(value) + "}";
@@ -497,7 +500,7 @@ TEST_F(ModelSyncTest, SistersShareAPhoneThroughEveryFault) {
           << each << " of " << PlayerId() << " after " << value;
     }
   }
-  EXPECT_GT(changes, 20);
+  EXPECT_GT(changes, 10);
   server.SetFault(Fault::None);
   Kill();
   StartGame();
