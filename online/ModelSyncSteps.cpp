@@ -124,8 +124,7 @@ void ModelSyncService::HandleLoginResponse(const Answer& answer) {
   if (!reply || !reply->playerId || !reply->token)
     return HandleErrorResponse(RequestResult::InternalServerError, "a login without a player or a token");
   Log::Info(ModelSyncTag(), "Got playerId:" + *reply->playerId);
-  // At once: a program that ends now would come back as somebody new.
-  if (*reply->playerId != QvPlayerPrefs::GetValue("playerId", "0")) SavePlayerId(*reply->playerId);
+  SavePlayerId(*reply->playerId);  // at once: a program that ends now would come back as somebody new
   gameDB_->SaveSyncInfo("token", *reply->token);
   syncState_ = SyncLoopState::GettingSync;
 }

@@ -23,47 +23,61 @@ constexpr char kKey[] = "SentRows";
 constexpr std::pair<const char*, const char*> kTimes[] = {
     {"lastStateUpdate", "DownloadedStates"}, {"lastSharedStateUpdate", "DownloadedSharedStates"}};
 
-std::size_t ValueOf(std::string_view json);
+using Parts = std::vector<std::string>;
 
-// What an object or array holds, with each value as a number.
-std::vector<std::string> PartsOf(std::string_view json) {
-  std::vector<std::string> parts;
+std::size_t ValueOf(std::string_view json, Parts* parts = nullptr);
+
+// What an object or array holds, with each value as a number. "inner" gets the same of what is within that.
+Parts PartsOf(std::string_view json, Parts* inner = nullptr) {
+  Parts parts;
   JsonReader in(json);
   const bool isObject = in.Next() == JsonToken::ObjectStart;
+  if (!isObject && in.Token() != JsonToken::ArrayStart) return parts;
   while (in.Next() != JsonToken::ObjectEnd && in.Token() != JsonToken::ArrayEnd) {
-    std::string part;
+    std::string name;
     if (isObject) {
-      part = std::string(in.Text()) + "=";
+      name = std::string(in.Text()) + "=";
       in.Next();
     }
-    parts.push_back(part + std::to_string(ValueOf(in.Rest())));
+    Parts within;
+    parts.push_back(name + std::to_string(ValueOf(in.Rest(), inner ? &within : nullptr)));
+    for (const std::string& part : within) inner->push_back(name + part);
+    if (inner && within.empty()) inner->push_back(parts.back());
     in.Skip();
   }
   if (isObject) std::ranges::sort(parts);
   return parts;
 }
 
+std::size_t Sum(const char* start, const Parts& parts) {
+  std::string all = start;
+  for (const std::string& part : parts) all += part + ",";
+  return std::hash<std::string>()(all);
+}
+
 // The same for all texts that hold the same values: servers keep values, not texts.
-std::size_t ValueOf(std::string_view json) {
+std::size_t ValueOf(std::string_view json, Parts* parts) {
   JsonReader in(json);
   const JsonToken kind = in.Next();
   if (kind == JsonToken::Number) return std::hash<double>()(ParseDouble(in.Text()).value_or(0));
   if (kind != JsonToken::ObjectStart && kind != JsonToken::ArrayStart)
     return std::hash<std::string>()(StandardJson(json));
-  std::string all = kind == JsonToken::ObjectStart ? "{" : "[";
-  for (const std::string& part : PartsOf(json)) all += part + ",";
-  return std::hash<std::string>()(all);
+  Parts own = PartsOf(json);
+  const std::size_t sum = Sum(kind == JsonToken::ObjectStart ? "{" : "[", own);
+  if (parts) *parts = std::move(own);
+  return sum;
 }
 
-// The mark of a row is "row=values/member/member", all as numbers. Those of older versions end before the
-// members.
+// The mark of a row is "row=values/part/part", all as numbers: the parts are those of its members. Marks of
+// older versions end before them.
 std::string NameOf(const std::string& table, const std::string& id) {
   return std::to_string(std::hash<std::string>()(table + "/" + id)) + "=";
 }
 std::string MarkOf(const std::string& table, const std::string& id, const std::string& text) {
   try {
-    std::string mark = NameOf(table, id) + std::to_string(ValueOf(text));
-    for (const std::string& part : PartsOf(text))
+    Parts parts;
+    std::string mark = NameOf(table, id) + std::to_string(Sum("{", PartsOf(text, &parts)));
+    for (const std::string& part : parts)
       mark += "/" + std::to_string(static_cast<std::uint32_t>(std::hash<std::string>()(part)));
     return mark;
   } catch (const JsonError&) {
@@ -104,7 +118,6 @@ void SentRows::NoteArrival() {
 }
 
 bool SentRows::IsBehind(const SyncReply::Row& theirs, const std::string& ours) {
-  using Parts = std::vector<std::string>;
   const auto read = [&](const std::string& text) {
     return Split(MarkOf(theirs.table, theirs.id, text), "/");
   };

@@ -175,7 +175,7 @@ void SocialSync::HandleConnectToNetworkResponse(const SocialConnectData& data, R
 
 Routine SocialSync::PlayAs(Self self, std::string playerId, SocialConnectData data) {
   co_await self->modelSyncService_->SwitchUserAndRestartFlow(playerId);
-  // Somebody new has none in her record yet. The next child who signs in here would be taken for her.
+  // Somebody new has no login in her record yet: the next child who signs in here would be taken for her.
   const bool isNoted = self->socialStateModel_->GetNetworkUserId(data.network) == data.userId;
   if (QvPlayerPrefs::GetValue("playerId", "0") == playerId && !isNoted)
     self->socialStateModel_->SetNetworkUserId(data.network, data.userId);

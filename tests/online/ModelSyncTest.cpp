@@ -228,9 +228,11 @@ TEST_F(ModelSyncTest, APhoneThatWakesUpTakesWhatIsNewFirst) {
 }
 
 // Both phones began with the same copy. This one was played without a connection, the other one sent its own.
+// Each look at the map draws some numbers anew.
 TEST_F(ModelSyncTest, WhereMoreHasChangedWins) {
-  constexpr char kCommon[] = R"({"level":1,"fans":3,"luck":1})", kLook[] = R"({"level":1,"fans":3,"luck":5})",
-                 kPlay[] = R"({"level":2,"fans":9,"luck":7})";
+  constexpr char kCommon[] = R"({"wins":3,"open":{"luck":1,"tasks":[false]}})",
+                 kLook[] = R"({"wins":3,"open":{"luck":5,"tasks":[false]}})",
+                 kPlay[] = R"({"wins":3,"open":{"luck":7,"tasks":[true]}})";
   Configure("Continuous");
   StartGame();
   for (const auto& [theirs, ours, isKept] : {std::tuple(kCommon, kLook, true),
