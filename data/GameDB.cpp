@@ -445,6 +445,13 @@ bool GameDB::UpdateState(const std::string& stateId, std::string data) {
   return Store({.table = StateRawData::GetTableName(), .id = stateId, .data = std::move(data)});
 }
 
+std::vector<std::string> GameDB::GetStoredStates() {
+  const std::lock_guard lock(accessLock_);
+  Rows rows;
+  Read(rows, "SELECT state_id FROM state WHERE state_data != '{}'");
+  return Orvane::Select(rows, [](const auto& row) { return row[0]; });
+}
+
 bool GameDB::SyncState(const std::string& stateId, const std::string& data) {
   const std::lock_guard lock(accessLock_);
   Rows rows;

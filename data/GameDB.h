@@ -65,6 +65,7 @@ class GameDB : public Object, public IGameDB {
   bool SaveSyncInfo(const std::string& key, const std::string& value) override;
 
   bool UpdateState(const std::string& stateId, std::string data) override;
+  std::vector<std::string> GetStoredStates() override;
   bool SyncState(const std::string& stateId, const std::string& data) override;
 
   bool SaveConfig(const std::string& configTable, const std::string& configId,

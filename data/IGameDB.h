@@ -48,6 +48,8 @@ class IGameDB {
   }
   // Changed here, so that it will be uploaded.
   virtual bool UpdateState(const std::string& stateId, std::string data) = 0;
+  // The ids of those in which something is stored.
+  virtual std::vector<std::string> GetStoredStates() = 0;
   // Received from the server.
   virtual bool SyncState(const std::string& stateId, const std::string& data) = 0;
 

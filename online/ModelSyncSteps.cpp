@@ -357,10 +357,12 @@ void ModelSyncService::SavePlayerId(const std::string& playerId) {
 void ModelSyncService::FindPlayer() {
   const std::string owner = gameDB_->LoadSyncInfo("playerId"),
                     known = QvPlayerPrefs::GetValue("playerId", "0");
-  if (!owner.starts_with(kOwner) || owner == kOwner + known) return;
-  const std::string playerId = owner.substr(std::size(kOwner) - 1);
-  SentRows::SwitchPlayer(known, playerId);
-  SavePlayerId(playerId);
+  if (owner.starts_with(kOwner) && owner != kOwner + known) {
+    const std::string playerId = owner.substr(std::size(kOwner) - 1);
+    SentRows::SwitchPlayer(known, playerId);
+    SavePlayerId(playerId);
+  }
+  SentRows::ForgetLostRows(*gameDB_);
 }
 
 // ---- The server's time and the player's highest level

@@ -157,6 +157,16 @@ void SentRows::EndDownload(const SyncReply& reply) {
   SaveMarks(marks);
 }
 
+void SentRows::ForgetLostRows(IGameDB& gameDB) {
+  if (gameDB.LoadSyncInfo("lastStateUpdate") != kNeverSynced) return;
+  const Parts names = Select(gameDB.GetStoredStates(), [](const std::string& id) { return NameOf("", id); });
+  Parts marks = LoadMarks();
+  std::erase_if(marks, [&](const std::string& mark) {
+    return std::ranges::none_of(names, [&](const std::string& name) { return mark.starts_with(name); });
+  });
+  SaveMarks(marks);
+}
+
 void SentRows::Forget() {
   QvPlayerPrefs::DeleteKey(kKey);
   for (const auto& [_, key] : kTimes) QvPlayerPrefs::DeleteKey(key);

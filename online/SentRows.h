@@ -28,6 +28,8 @@ class SentRows {
   // download asks for all since the last one, and a new database for everything.
   static void BeginDownload(IGameDB& gameDB);
   static void EndDownload(const SyncReply& reply);
+  // At a start. What is begun in a new database did not come out of those copies, and is not newer.
+  static void ForgetLostRows(IGameDB& gameDB);
   // For a player whom the server does not know any more.
   static void Forget();
   // The former one's wait for its return. The caller saves the settings.

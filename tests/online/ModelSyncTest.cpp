@@ -282,10 +282,19 @@ TEST_F(ModelSyncTest, ANewDatabaseGetsAllThatTheServerHas) {
   EXPECT_EQ(Stored("progressState"), R"({"level":2})") << "not sent yet";
   WaitForUpload();
   Kill();
+  // Before the server answers, a game begins that looks new.
   Files::Delete(Files::PersistentFolder() / "DB/game.db");
+  server.SetFault(Fault::LoseRequest);
+  StartGame();
+  Db().UpdateState("progressState", R"({"level":0,"hasSeen":["the","intro"]})");
+  event.score = 0;
+  Get<EventStateModel>().SaveEvent(event);
+  Kill();
+  server.SetFault(Fault::None);
   StartGame();
   EXPECT_EQ(Stored("currencyState"), R"({"coins":1})");
   EXPECT_EQ(Stored("progressState"), R"({"level":2})");
+  EXPECT_EQ(Get<EventStateModel>().GetEventScore("summer"), 5);
 }
 
 TEST_F(ModelSyncTest, ABetterScoreIsKeptWhileTheLastOneIsSent) {
