@@ -136,9 +136,11 @@ Routine ModelSyncService::TryGetPlayerData(Self self) {
   co_await turn;
   if (self->syncState_ != SyncLoopState::GettingSync) co_return;
   Log::Info(ModelSyncTag(), "TryGetPlayerData");
+  const std::string latest = self->gameDB_->LoadSyncInfo("lastStateUpdate");
   SentRows::BeginDownload(*self->gameDB_);
   const auto answer = std::make_shared<Answer>();
   co_await self->connectionHandler_->SendRequest(RequestType::GetData, TakeInto(answer));
+  self->gameDB_->SaveSyncInfo("lastStateUpdate", latest);
   if (self->IsTooLate()) co_return;
   LogAnswer("HandleGetdataResponse", answer->result, answer->text);
   if (answer->result != RequestResult::Ok) {
@@ -146,6 +148,11 @@ Routine ModelSyncService::TryGetPlayerData(Self self) {
     co_return;
   }
   co_await StoreConfigs(self, answer);
+  if (answer->reply && answer->reply->lastStateUpdate.value_or(latest) < latest) {
+    Log::Warning(ModelSyncTag(),
+                 "The server's answer is older than what it has sent before: it is asked again");
+    co_return;
+  }
   if (!answer->reply || !self->StoreRows(*answer->reply, SyncStatus::Outdated)) {
     self->HandleErrorResponse(RequestResult::InternalServerError, "the answer cannot be read or stored");
     co_return;

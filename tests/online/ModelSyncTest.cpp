@@ -150,6 +150,21 @@ TEST_F(ModelSyncTest, WhatChangesDuringItsUploadIsSentAgain) {
   EXPECT_EQ(server.States(1)["currencyState"], R"({"coins":2})");
 }
 
+// A cache on the way, or a machine of the server that lags behind.
+TEST_F(ModelSyncTest, AnAnswerOfYesterdayIsAskedForAgain) {
+  Configure("Continuous");
+  StartGame();
+  Db().UpdateState("currencyState", R"({"coins":2})");
+  WaitForUpload();
+  Kill();
+  server.web.Answer("/players/1", {.body = R"({"lastStateUpdate":"2020-01-01T12:00:00Z",)"
+                                           R"("playerData":{"currencyState":{"coins":1}}})"});
+  server.web.Answer("/players/1", {.body = R"({"lastStateUpdate":"2099-01-01T12:00:00Z"})"});
+  StartGame();
+  EXPECT_EQ(Sync().State(), State::Connected);
+  EXPECT_EQ(Stored("currencyState"), R"({"coins":2})");
+}
+
 // The server has what it was sent, but the game does not know. The copy that it sends back is older than what
 // the player has done since.
 TEST_F(ModelSyncTest, AnOldCopyOfOurOwnReplacesNothing) {
