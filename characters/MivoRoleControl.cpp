@@ -1,8 +1,12 @@
 #include "characters/MivoRoleControl.h"
 
+#include <algorithm>
+
 #include "characters/MivoAssetControl.h"
+#include "characters/MivoRoleDress.h"
 #include "characters/MivoRoleEntity.h"
 #include "engine/core/Format.h"
+#include "kernel/ModelSignals.h"
 
 namespace Tamsel {
 
@@ -36,6 +40,28 @@ bool MivoRoleControl::DestoryMainRole(const std::string& roleKey) {
   if (found->second) Destroy(found->second->Host());
   roles_.erase(found);
   return true;
+}
+
+void MivoRoleControl::AddListeners() {
+  GameView::AddListeners();
+  Listen(syncStatesSignal_, &MivoRoleControl::OnStateSync);
+}
+
+// Another player goes on, or she has dressed on another phone. What is still worn here would be saved over
+// that with the next piece.
+void MivoRoleControl::OnStateSync(const std::vector<std::string>& stateIds) {
+  if (std::ranges::count(stateIds, MivoDressStateData().GetStateName()) == 0) return;
+  for (const auto& [key, role] : roles_) {
+    if (!role || !role->IsDressRecordActive()) continue;
+    std::vector<std::string> outfit = dressStateModel_->GetRoleDressItems(key);
+    if (outfit.empty()) outfit = role->RoleHolder()->basicItemIds;
+    role->SetIsDressRecordActive(false);
+    role->Dress()->AddDressItem(outfit);
+    std::vector<std::string> others = role->Dress()->GetAllDressIds();
+    std::erase_if(others, [&](const std::string& id) { return std::ranges::count(outfit, id) > 0; });
+    role->Dress()->RemoveDressItem(others);
+    role->SetIsDressRecordActive(true);
+  }
 }
 
 std::vector<std::string> MivoRoleControl::GetRoleInitDressItemIds(const std::string& roleId,

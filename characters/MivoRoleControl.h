@@ -41,8 +41,12 @@ class MivoRoleControl : public GameView {
   Ref<MivoRoleEntity> CurRole;
 
  private:
+  void AddListeners() override;
+  void OnStateSync(const std::vector<std::string>& stateIds);
+
   Inject<MivoAssetControl> assetControl_{this};
   Inject<MivoDressStateModel> dressStateModel_{this};
+  Inject<SyncStatesSignal> syncStatesSignal_{this};
   std::map<std::string, Ref<MivoRoleEntity>> roles_;
 };
 

@@ -27,6 +27,7 @@ void GameGlobalData::OnInjected() {
 // The server may bring what was played as the other character on another phone, each record by itself. Who is
 // on the screen stays there, and takes over the fans as after a switch.
 void GameGlobalData::TakeOverRecords(const std::vector<std::string>& /*ids*/) {
+  curRoleInstanceID = 0;  // the next scene shows the looks that have come
   const GameRoleID role = curGameRoleId_.Value();
   const RoleGender side = GenderOf(role);
   const int fans = recordState_->CharacterFans();

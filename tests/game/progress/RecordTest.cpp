@@ -1,6 +1,10 @@
 #include <limits>
+#include <set>
 
 #include "characters/MivoDressStateModel.h"
+#include "characters/MivoRoleControl.h"
+#include "characters/MivoRoleDress.h"
+#include "characters/MivoRoleEntity.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Preferences.h"
 #include "game/progress/GameChallengeControl.h"
@@ -227,6 +231,26 @@ TEST_F(LateAnswerTest, TakesNoTaskThatWasFinishedBeforeIt) {
   Receive();
   EXPECT_TRUE(control->ChallengeDatas().front()->CheckTaskComplete(MivoSceneID::DressUp));
   EXPECT_EQ(control->CurrentChallengeData(), control->ChallengeDatas().front());
+}
+
+// She has dressed on the other phone. The clothes of yesterday must not be saved over that.
+TEST_F(LateAnswerTest, BringsTheClothesThatAreWornThere) {
+  const auto role = MivoRoot::GetInstance<MivoRoleControl>()->GetOrCreateMainRole("Mivo", "Mivo", true);
+  const auto model = MivoRoot::GetInstance<MivoDressStateModel>();
+  const auto worn = [&] {
+    const std::vector<std::string> ids = role->Dress()->GetAllDressIds();
+    return std::set(ids.begin(), ids.end());
+  };
+  const std::set<std::string> yesterday = worn();
+  role->Dress()->AddDressItem("girl_top_003_002");
+  const std::set<std::string> today = worn();
+  Send(*model->GetState());
+  role->Dress()->AddDressItem(std::vector(yesterday.begin(), yesterday.end()));
+  ASSERT_NE(worn(), today);
+  Receive();
+  EXPECT_EQ(worn(), today);
+  const std::vector<std::string> saved = model->GetRoleDressItems(role->DressRecordKey());
+  EXPECT_EQ(std::set(saved.begin(), saved.end()), today);
 }
 
 TEST_F(LateAnswerTest, TakesNoFansWhenTheOtherCharacterWasPlayedThere) {
