@@ -67,7 +67,9 @@ Promise<> ModelSyncService::TryConnectToServer() {
     connected_.Resolve();
     return connected_;
   }
-  GameApplication::Instance()->ApplicationEvents()->Resumed().Add(this, &ModelSyncService::OnResumed);
+  const auto events = GameApplication::Instance()->ApplicationEvents();
+  events->Paused().Add(this, &ModelSyncService::OnPaused);
+  events->Resumed().Add(this, &ModelSyncService::OnResumed);
   routineRunner_->StartRoutine(WaitForState(SyncLoopState::Connected));
   routineRunner_->StartRoutine(syncType_ == SyncType::Continuous ? RunContinuously(Shared(this))
                                                                  : RunOnDemand(Shared(this), false));
@@ -171,6 +173,11 @@ Routine ModelSyncService::TryConnect(Self self) {
   // The start does not wait for a slow server, a login does.
   while (self->syncState_ == SyncLoopState::LoggingIn || self->syncState_ == SyncLoopState::GettingSync)
     co_await RunOnDemand(self, false);
+}
+
+// She may go on with another phone.
+void ModelSyncService::OnPaused() {
+  if (syncType_ == SyncType::Continuous) routineRunner_->StartRoutine(TrySyncData(Shared(this)));
 }
 
 void ModelSyncService::OnResumed(float /*seconds*/) {

@@ -104,6 +104,7 @@ class ModelSyncService : public Injectable, public ISyncService {
 
   SyncType ReadSettings();
   void LogInAnew();
+  void OnPaused();
   void OnResumed(float seconds);
 
   static Routine Wait(Self self, SyncLoopState state);

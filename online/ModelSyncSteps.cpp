@@ -136,6 +136,7 @@ Routine ModelSyncService::TryGetPlayerData(Self self) {
   co_await turn;
   if (self->syncState_ != SyncLoopState::GettingSync) co_return;
   Log::Info(ModelSyncTag(), "TryGetPlayerData");
+  // The request names an earlier time than the latest that is known.
   const std::string latest = self->gameDB_->LoadSyncInfo("lastStateUpdate");
   SentRows::BeginDownload(*self->gameDB_);
   const auto answer = std::make_shared<Answer>();

@@ -1,4 +1,7 @@
 // The player's records and the game server's, whatever happens in between.
+#include <chrono>
+#include <thread>
+
 #include "data/CurrencyStateModel.h"
 #include "data/EventStateModel.h"
 #include "data/GeneralParameterConfigModel.h"
@@ -223,6 +226,18 @@ TEST_F(ModelSyncTest, WhatAnotherPhoneDoesMeanwhileArrivesAtTheNextStart) {
   StartGame();
   EXPECT_EQ(Stored("settingsState"), R"({"music":false})");
   EXPECT_EQ(Stored("currencyState"), R"({"coins":2})");
+}
+
+// She puts it away at once, and goes on with another one.
+TEST_F(ModelSyncTest, APhoneSendsBeforeItSleeps) {
+  Configure("Continuous");
+  StartGame();
+  WaitForUpload();
+  Db().UpdateState("currencyState", R"({"coins":1})");
+  FrameLoop::SetPaused(true);
+  const auto hasArrived = [&] { return server.States(1)["currencyState"] == R"({"coins":1})"; };
+  for (int i = 0; i < 500 && !hasArrived(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  EXPECT_TRUE(hasArrived());
 }
 
 // The other phone was played while this one lay there with the game open.
