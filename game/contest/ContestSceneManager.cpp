@@ -7,8 +7,10 @@
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleDress.h"
 #include "characters/MivoRoleShadow.h"
+#include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Pointers.h"
 #include "engine/view/Screen.h"
@@ -49,6 +51,7 @@ namespace {
 
 // Where moves are tried, near enough to be the largest thing on the screen.
 constexpr Vector3 kTrialPlace(0, 0, 0.5f);
+constexpr char kShowPanels[] = "UIPlane/Canvas_PlayDance", kSavePopup[] = "Popup/SaveVideoPopup";
 
 }  // namespace
 
@@ -105,8 +108,10 @@ void ContestSceneManager::OnStarted() {
   designStageControl_ = Host().Find<ContestDesignStageControl>(Scope::All);
   resultShow_ = Host().Get<ContestResultShow>();
   // The battle would stand still on the way, where no button leads out.
-  if (!danceSkillUIControl_ || !designStageControl_ || !talkControl_ || !resultShow_->IsWhole())
+  if (!danceSkillUIControl_ || !designStageControl_ || !talkControl_ || !resultShow_->IsWhole() ||
+      !Resources::Load<Template>(kShowPanels) || !Resources::Load<Template>(kSavePopup)) {
     return StartFailure::ReportMissingFiles();
+  }
   GameGenericSceneBase::OnStarted();
   designStageControl_->OnSelectCategory = {this, &ContestSceneManager::OnSelectCategory};
   designStageControl_->OnPick = {this, &ContestSceneManager::OnPick};
@@ -283,7 +288,7 @@ void ContestSceneManager::PartyStepCommond(ContestStep step) {
     case ContestStep::SaveVideo:
       // Both crews have danced: however the game ends from here on, the battle counts.
       resultShow_->Decide();
-      return MivoMainController::ShowPopup("Popup/SaveVideoPopup");
+      return MivoMainController::ShowPopup(kSavePopup);
     case ContestStep::ViewVideo:
       ShowSoreViewPos();
       return talkControl_->ShowTalk(MivoLocalization::Get("txt_ftue_referee_01"),
@@ -386,8 +391,8 @@ void ContestSceneManager::UpdateSceneAssets() {
   for (Ref<SceneObject>& panel : canCleanedUI_) KvTool::Destroy(panel);
   canCleanedUI_.clear();
   if (!playDanceUIControl_) {
-    playDanceUIControl_ = MivoLoad::InstantiateOrCreate<ContestPlayDanceUIControl>(
-        "UIPlane/Canvas_PlayDance", uiRoot_->Host().Transform());
+    playDanceUIControl_ =
+        MivoLoad::InstantiateOrCreate<ContestPlayDanceUIControl>(kShowPanels, uiRoot_->Host().Transform());
     playDanceUIControl_->Host().Get<Canvas>()->SetCamera(uiRoot_);
     if (const auto effects = playDanceUIControl_->Host().Find<ContestEffectControl>(Scope::All)) {
       effects->effectParent = effectRoot_;

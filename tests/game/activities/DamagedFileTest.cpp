@@ -39,9 +39,9 @@ TEST_F(DamagedFileTest, ThePanelOfTasksOpensWithoutThem) {
 
 // It would stand still on the way, where no button leads out.
 TEST_F(DamagedFileTest, ABattleThatCannotEndSaysSo) {
-  for (const std::string part : {"MovePicker", "Talk", "ScoreBar"}) {
+  for (const std::string part : {"contest/Talk", "contest/ScoreBar", "Popup/SaveVideoPopup"}) {
     SCOPED_TRACE(part);
-    const DamagedFile lost(Folder(), "resources/contest/" + part + ".template.json");
+    const DamagedFile lost(Folder(), "resources/" + part + ".template.json");
     Open("CoverPage");
     MivoMainController::EnterScene(MivoSceneID::Contest);
     WaitFor([] { return FrameLoop::Quitting(); });
