@@ -187,11 +187,10 @@ void ModelSyncService::OnResumed(float /*seconds*/) {
 // Another phone may have been played meanwhile: what it has done comes before anything is sent from here.
 Routine ModelSyncService::WakeUp(Self self) {
   self->RestartFlowAfterBackground();
-  co_await TryConnect(self);
-  // The phone may have to find its network first.
-  for (int i = 0; i < kWakeUpAttempts && self->syncState_ == SyncLoopState::DisconnectedOnHold; ++i) {
-    co_await RealSeconds(kTimeBetweenSaves);
+  for (int i = 0; i < kWakeUpAttempts; ++i) {
     co_await TryConnect(self);
+    if (self->syncState_ == SyncLoopState::Connected) co_return;
+    co_await RealSeconds(kTimeBetweenSaves);  // the phone may have to find its network first
   }
 }
 

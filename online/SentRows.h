@@ -32,7 +32,7 @@ class SentRows {
   static void ForgetLostRows(IGameDB& gameDB);
   // For a player whom the server does not know any more.
   static void Forget();
-  // The former one's wait for its return. The caller saves the settings.
+  // The copies of the former player wait for its return. The caller saves the settings.
   static void SwitchPlayer(const std::string& formerId, const std::string& nextId);
 };
 
