@@ -51,16 +51,8 @@ void MivoRoleControl::AddListeners() {
 // that with the next piece.
 void MivoRoleControl::OnStateSync(const std::vector<std::string>& stateIds) {
   if (std::ranges::count(stateIds, MivoDressStateData().GetStateName()) == 0) return;
-  for (const auto& [key, role] : roles_) {
-    if (!role || !role->IsDressRecordActive()) continue;
-    std::vector<std::string> outfit = dressStateModel_->GetRoleDressItems(key);
-    if (outfit.empty()) outfit = role->RoleHolder()->basicItemIds;
-    role->SetIsDressRecordActive(false);
-    role->Dress()->AddDressItem(outfit);
-    std::vector<std::string> others = role->Dress()->GetAllDressIds();
-    std::erase_if(others, [&](const std::string& id) { return std::ranges::count(outfit, id) > 0; });
-    role->Dress()->RemoveDressItem(others);
-    role->SetIsDressRecordActive(true);
+  for (const auto& [_, role] : roles_) {
+    if (role && role->IsDressRecordActive()) role->Dress()->PutOnRecorded();
   }
 }
 

@@ -43,14 +43,17 @@ void MivoRoleDress::OnSkeletonLoaded(const Loaded& loaded) {
   if (!skeleton_ || skeleton_->ChildCount() == 0) return Orvane::StartFailure::ReportMissingFiles();
   InitBoneDic();
 
-  std::vector<std::string> outfit;
-  if (Owner()->IsDressRecordActive()) outfit = dressStateModel_->GetRoleDressItems(Owner()->DressRecordKey());
-  if (outfit.empty()) outfit = Owner()->RoleHolder()->basicItemIds;
   Ref<MivoRoleDress> self = this;
-  AddDressItem(outfit, [self](const DressItems&) {
+  AddDressItem(RecordedOutfit(), [self](const DressItems&) {
     self->isReady_ = true;
     self->Owner()->OnDressReady();
   });
+}
+
+std::vector<std::string> MivoRoleDress::RecordedOutfit() const {
+  std::vector<std::string> outfit;
+  if (Owner()->IsDressRecordActive()) outfit = dressStateModel_->GetRoleDressItems(Owner()->DressRecordKey());
+  return outfit.empty() ? Owner()->RoleHolder()->basicItemIds : outfit;
 }
 
 void MivoRoleDress::InitBoneDic() {
@@ -121,6 +124,17 @@ void MivoRoleDress::RemoveDressItem(const std::vector<std::string>& itemIds, Cal
 
 void MivoRoleDress::RemoveDressItem(const std::string& itemId, Callback<> endAction) {
   RemoveDressItem(std::vector{itemId}, std::move(endAction));
+}
+
+void MivoRoleDress::PutOnRecorded() {
+  const std::vector<std::string> outfit = RecordedOutfit();
+  Owner()->SetIsDressRecordActive(false);  // there is nothing new to save
+  AddDressItem(outfit);
+  asked_ = outfit;
+  std::vector<std::string> others = GetAllDressIds();
+  std::erase_if(others, [&](const std::string& id) { return std::ranges::count(outfit, id) > 0; });
+  RemoveDressItem(others);
+  Owner()->SetIsDressRecordActive(true);
 }
 
 void MivoRoleDress::ResetDressItem(const std::vector<std::string>& itemIds,

@@ -52,6 +52,8 @@ class MivoRoleDress : public MivoRoleUnitBase, public IMivoRoleBodyProvider {
   void RemoveDressItemByCategory(const std::string& categoryId) {
     RemoveDressItem(GetDressIdsByCategory(categoryId));
   }
+  // Changes into what is recorded, once others have replaced the record.
+  void PutOnRecorded();
   // Makes them anew, as they come from the configuration.
   void ResetDressItem(const std::vector<std::string>& itemIds,
                       Callback<ListOf<MivoDressItemHolder>> endAction = {});
@@ -96,6 +98,7 @@ class MivoRoleDress : public MivoRoleUnitBase, public IMivoRoleBodyProvider {
   using Loaded = std::vector<MivoDressItemLoader::Loaded>;
 
   void OnSkeletonLoaded(const Loaded& loaded);
+  std::vector<std::string> RecordedOutfit() const;
   void InitBoneDic();
   void RebindSmrBone(SkinRenderer& renderer) const;
   void AddDressModelSet(const MivoDressItemLoader::Loaded& loaded);

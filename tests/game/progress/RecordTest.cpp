@@ -243,12 +243,16 @@ TEST_F(LateAnswerTest, BringsTheClothesThatAreWornThere) {
   };
   const std::set<std::string> yesterday = worn();
   role->Dress()->AddDressItem("girl_top_003_002");
-  const std::set<std::string> today = worn();
+  std::set<std::string> today = worn();
   Send(*model->GetState());
   role->Dress()->AddDressItem(std::vector(yesterday.begin(), yesterday.end()));
+  ExpectExceptions();
+  role->Dress()->AddDressItem("girl_hat_of_tomorrow");  // from a newer version: it would stay in the record
   ASSERT_NE(worn(), today);
   Receive();
   EXPECT_EQ(worn(), today);
+  role->Dress()->AddDressItem("girl_hat_001_001");
+  today.insert("girl_hat_001_001");
   const std::vector<std::string> saved = model->GetRoleDressItems(role->DressRecordKey());
   EXPECT_EQ(std::set(saved.begin(), saved.end()), today);
 }
