@@ -636,6 +636,20 @@ TEST_P(MakeupKindsTest, TheSecondTapOnAColourBringsAPaintingBack) {
   EXPECT_EQ(Strokes(last), "none") << "whoever has left with a clean face wanted it so";
 }
 
+TEST_F(MakeupSceneTest, AMouthPaintedInOneStrokeComesBack) {
+  UseUsualScreen();
+  Enter(GameRoleID::Mivo);
+  OpenCategory(C::Lipstick);
+  RunFor(1);
+  const Vector2 mouth = PlaceOf(C::Lipstick), half(45, 0);
+  Play::Drag(mouth - half, mouth + half, 60);
+  const std::string painted = Strokes(C::Lipstick);
+  TapItem(C::Lipstick, 4);
+  EXPECT_EQ(Strokes(C::Lipstick), "");
+  TapItem(C::Lipstick, 4);
+  EXPECT_EQ(Strokes(C::Lipstick), painted);
+}
+
 TEST_F(MakeupSceneTest, AFewNewStrokesTakeNoLargePaintingsPlace) {
   UseUsualScreen();
   Open("CoverPage");
