@@ -650,6 +650,19 @@ TEST_F(MakeupSceneTest, AMouthPaintedInOneStrokeComesBack) {
   EXPECT_EQ(Strokes(C::Lipstick), painted);
 }
 
+// The stars of the second picture are on the cheeks. Between them there is nothing that a finger could put on.
+TEST_F(MakeupSceneTest, WhereAPictureIsSeeThroughAFingerPaintsNothing) {
+  UseUsualScreen();
+  Enter(GameRoleID::Mivo);
+  OpenCategory(C::Painting);
+  RunFor(1);
+  for (int i = 0; i < 2; ++i) TapItem(C::Painting, 1);
+  for (int i = -2; i <= 2; ++i) Play::Drag({430, 280 + 8 * i}, {460, 280 + 8 * i});
+  EXPECT_EQ(Strokes(C::Painting), "none");
+  TapItem(C::Painting, 1);
+  EXPECT_EQ(Strokes(C::Painting), "") << "all stars at once";
+}
+
 TEST_F(MakeupSceneTest, AFewNewStrokesTakeNoLargePaintingsPlace) {
   UseUsualScreen();
   Open("CoverPage");
