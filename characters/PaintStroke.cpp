@@ -231,7 +231,8 @@ bool PaintStroke::Stamp(Vector2 corner, const PaintPixelDelegate& paint) {
       texel = paint(before, maskAlpha, brushAlpha, brush.MixColor,
                     at(pattern.PatternPixels(), pattern.MaskWidth(), patternX[column], patternY[row]));
       Painted(first + column);
-      isChanged |= !(texel == before) && (texel.a > 0 || before.a > 0);
+      const bool isSeen = texel.a > 0 || before.a > 0;
+      isChanged |= isSeen && !(texel == before);
     }
   }
   return isChanged;

@@ -46,11 +46,11 @@ bool IsAccessory(C category) {
   return category == C::Accessories || category == C::Accessories_Boy;
 }
 
-constexpr std::size_t kTwoDabs = 8;  // nobody would miss them, but one stroke can be a whole mouth
+constexpr std::size_t kThreeDabs = 9;  // nobody would miss them, but one stroke can be a whole mouth
 
 // How long fingers have painted, in points of their strokes. To aim takes as long as some.
 std::size_t EffortOf(const std::string& coats) {
-  constexpr std::size_t kAim = 3;
+  constexpr std::size_t kAim = 2;
   std::size_t effort = 0;
   for (const MakeupCoat& coat : ReadCoats(coats)) {
     for (const auto& stroke : coat.strokes) effort += kAim + stroke.size();
@@ -118,7 +118,7 @@ std::string MakeupNewControl::KeepPainting(const Ref<MakeupItemButton>& button) 
   const std::string* found = paintings.Find(PaintingKey(category));
   const std::string shown = worn ? worn->m_Coats.text : "", kept = found ? *found : "";
   // Whoever paints on without a look has some new strokes on a face that was wiped.
-  if (EffortOf(shown) <= std::max(kTwoDabs, EffortOf(kept) / 8)) return button == selectedButton_ ? kept : "";
+  if (EffortOf(shown) <= std::max(kThreeDabs, EffortOf(kept) / 8)) return button == selectedButton_ ? kept : "";
   // Wiped off again, it makes way for the colour itself, and lies below that.
   if (shown == kept && button->GetSelectState()) selectedButton_ = nullptr;
   paintings[PaintingKey(category)] = shown;

@@ -589,9 +589,9 @@ TEST_P(MakeupKindsTest, TheSecondTapOnAColourBringsAPaintingBack) {
     const auto dab = [category](int n) { Play::Tap(PlaceOf(category) + Vector2(8 * n, 0)); };
     OpenCategory(category);
     RunFor(1);
-    dab(0);
+    for (int i = -1; i <= 1; ++i) dab(i);
     for (int i = 0; i < 2; ++i) TapItem(category, 2);
-    EXPECT_EQ(Strokes(category), "") << "nobody misses a single dab";
+    EXPECT_EQ(Strokes(category), "") << "nobody misses three dabs";
     TapItem(category, 2);
 
     for (int i = -2; i <= 2; ++i) dab(i);
