@@ -25,13 +25,13 @@ constexpr std::pair<const char*, const char*> kTimes[] = {
 
 using Parts = std::vector<std::string>;
 
-std::size_t ValueOf(std::string_view json, Parts* parts = nullptr);
+std::size_t ValueOf(JsonReader& in, Parts* parts = nullptr);
 
-// What an object or array holds, with each value as a number. "inner" gets the same of what is within that.
-Parts PartsOf(std::string_view json, Parts* inner = nullptr) {
+// What the object or array holds on which the reader stands, with each value as a number. "inner" gets the
+// same of what is within that. The reader then stands on its end.
+Parts PartsOf(JsonReader& in, Parts* inner = nullptr) {
   Parts parts;
-  JsonReader in(json);
-  const bool isObject = in.Next() == JsonToken::ObjectStart;
+  const bool isObject = in.Token() == JsonToken::ObjectStart;
   if (!isObject && in.Token() != JsonToken::ArrayStart) return parts;
   while (in.Next() != JsonToken::ObjectEnd && in.Token() != JsonToken::ArrayEnd) {
     std::string name;
@@ -40,10 +40,9 @@ Parts PartsOf(std::string_view json, Parts* inner = nullptr) {
       in.Next();
     }
     Parts within;
-    parts.push_back(name + std::to_string(ValueOf(in.Rest(), inner ? &within : nullptr)));
+    parts.push_back(name + std::to_string(ValueOf(in, inner ? &within : nullptr)));
     for (const std::string& part : within) inner->push_back(name + part);
     if (inner && within.empty()) inner->push_back(parts.back());
-    in.Skip();
   }
   if (isObject) std::ranges::sort(parts);
   return parts;
@@ -56,13 +55,12 @@ std::size_t Sum(const char* start, const Parts& parts) {
 }
 
 // The same for all texts that hold the same values: servers keep values, not texts.
-std::size_t ValueOf(std::string_view json, Parts* parts) {
-  JsonReader in(json);
-  const JsonToken kind = in.Next();
+std::size_t ValueOf(JsonReader& in, Parts* parts) {
+  const JsonToken kind = in.Token();
   if (kind == JsonToken::Number) return std::hash<double>()(ParseDouble(in.Text()).value_or(0));
   if (kind != JsonToken::ObjectStart && kind != JsonToken::ArrayStart)
-    return std::hash<std::string>()(StandardJson(json));
-  Parts own = PartsOf(json);
+    return std::hash<std::string>()(StandardJson(in.Rest()));
+  Parts own = PartsOf(in);
   const std::size_t sum = Sum(kind == JsonToken::ObjectStart ? "{" : "[", own);
   if (parts) *parts = std::move(own);
   return sum;
@@ -75,8 +73,10 @@ std::string NameOf(const std::string& table, const std::string& id) {
 }
 std::string MarkOf(const std::string& table, const std::string& id, const std::string& text) {
   try {
+    JsonReader in(text);
+    in.Next();
     Parts parts;
-    std::string mark = NameOf(table, id) + std::to_string(Sum("{", PartsOf(text, &parts)));
+    std::string mark = NameOf(table, id) + std::to_string(Sum("{", PartsOf(in, &parts)));
     for (const std::string& part : parts)
       mark += "/" + std::to_string(static_cast<std::uint32_t>(std::hash<std::string>()(part)));
     return mark;
