@@ -57,10 +57,13 @@ TEST_F(StartTest, OpensTheCoverPage) {
 }
 
 TEST_F(StartTest, EndsWhenAFileThatNobodyCanDoWithoutIsDamaged) {
-  std::vector<std::pair<std::string, std::string>> cases = {
-      {"asset_config/config_asset_global.json", ""}, {"asset_config/category/girl_top.json", ""},
-      {"role/girl/player_model.glb.zst", ""},        {"role/boy/player01.template.json", ""},
-      {"role/girl/girl_head_model.glb.zst", ""},     {"Config/animConfig.json", ""}};
+  std::vector<std::pair<std::string, std::string>> cases = {{"asset_config/config_asset_global.json", ""},
+                                                            {"asset_config/category/girl_top.json", ""},
+                                                            {"role/girl/player_model.glb.zst", ""},
+                                                            {"role/girl/player.template.json", ""},
+                                                            {"role/boy/player01.template.json", ""},
+                                                            {"role/girl/girl_head_model.glb.zst", ""},
+                                                            {"Config/animConfig.json", ""}};
   for (const std::string list : {"Config/MoveConfig_girl.json", "Config/MoveConfig_boy.json"}) {
     const std::string whole = Files::ReadText("package/resources/" + list).value();
     cases.push_back({list, ""});

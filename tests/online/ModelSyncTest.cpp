@@ -406,6 +406,23 @@ TEST_F(ModelSyncTest, ThePlayerStaysUntilTheOtherOnesRecordsAreHere) {
     }
   }
   server.SetFault(Fault::None);
+  // The same when the phone cannot store them.
+  constexpr std::size_t kWriteVersion = 18;
+  const auto file = Files::PersistentFolder() / "DB/game.db";
+  const auto setVersion = [&](char version) {
+    std::string bytes = Files::ReadText(file).value();
+    bytes[kWriteVersion] = version;
+    ASSERT_TRUE(Files::Write(file, bytes));
+  };
+  setVersion(9);  // which can only be read
+  const int before = Asked("/players/7");
+  SwitchTo("7");
+  ASSERT_TRUE(WaitFor([&] { return Asked("/players/7") > before; }, 30));
+  RunFor(3);
+  EXPECT_EQ(PlayerId(), 1);
+  setVersion(1);
+  EXPECT_EQ(Stored("currencyState"), R"({"coins":1})");
+
   PlayAs("7");
   EXPECT_EQ(Stored("currencyState"), R"({"coins":7})");
 }

@@ -80,7 +80,9 @@ TEST_F(DanceStudioTest, ALevelSetsTheNumberOfRounds) {
   }
   // Whoever gives up again and again has fewer, also after hundreds of trainings.
   Record().SetGYMLevel(500);
-  for (int i = 0; i < 6; ++i) Data().ReduceLevel();
+  Data().ReduceLevel();
+  EXPECT_EQ(Record().GYMLevel(), 19.5f);
+  for (int i = 1; i < 6; ++i) Data().ReduceLevel();
   EXPECT_EQ(Data().GetStudioSkillData().m_sequenceLength, 5);
 }
 
