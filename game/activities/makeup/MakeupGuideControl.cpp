@@ -4,6 +4,7 @@
 #include "engine/ui/Pointers.h"
 #include "game/activities/makeup/GameMakeupSceneManage.h"
 #include "game/common/ChallengePanel.h"
+#include "studio/screens/MivoMainController.h"
 
 namespace Game {
 namespace {
@@ -51,8 +52,8 @@ void MakeupGuideControl::Start(bool first) {
 
 Routine MakeupGuideControl::StartKeepTime(bool first) {
   co_await Seconds(first ? kFirstWait : kWait);
-  // It would hide what the hand points at.
-  while (ChallengePanel::IsOpen()) co_await NextFrame();
+  // Either would hide what the hand points at.
+  while (ChallengePanel::IsOpen() || MivoMainController::SceneSwitchControl()) co_await NextFrame();
   if (!uiControl_) co_return;
   // A tap would cover what a finger has painted.
   const auto worn = gameGlobalData_->curRoleInfos()->FindMakeupData(category_);

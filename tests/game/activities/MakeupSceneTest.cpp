@@ -1046,6 +1046,19 @@ TEST_F(MakeupSceneTest, TheHandGoesOnFromAPainting) {
   }
 }
 
+// Its list is open before the curtain is.
+TEST_F(MakeupSceneTest, TheHandGoesOnFromAPaintingInTheFirstList) {
+  UseUsualScreen();
+  Enter(GameRoleID::Mivo);
+  Play::Tap(PlaceOf(C::Eyeshadow));
+  Enter(GameRoleID::Mivo);
+  ASSERT_FALSE(Strokes(C::Eyeshadow).empty());
+  RunFor(4);
+  const auto guide = Scenes::FindComponent<KvGuideManager>();
+  ASSERT_TRUE(guide && guide->HandClick()->Active());
+  EXPECT_TRUE(Pointers::Hit(Play::PointOf(*guide->HandClick()))->FindAbove<MakeupCategoryButton>());
+}
+
 // On narrow screens the categories stand in two rows.
 TEST_F(MakeupSceneTest, TheHandStaysAtItsButtonWhenTheScreenChanges) {
   Open("CoverPage");
