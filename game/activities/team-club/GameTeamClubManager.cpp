@@ -68,7 +68,8 @@ Routine GameTeamClubManager::BringDancers() {
     co_await NextFrame();
     CreateTeamRole(position);
   }
-  for (const auto& data : roleStateModel_->TeamData()->GetRoleDatas(IsGirl())) {
+  const auto team = roleStateModel_->TeamData();  // the game server may send another one meanwhile
+  for (const auto& data : team->GetRoleDatas(IsGirl())) {
     co_await NextFrame();
     const auto role = GameCreateRoleTool::CreateTeamRoleEntity(teamRolesRoot_, data.get());
     role->Host().Transform().SetLocalAngles({static_cast<float>(data->teamIndex), 180, 0});

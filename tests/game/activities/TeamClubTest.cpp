@@ -10,6 +10,7 @@
 #include "game/contest/ContestData.h"
 #include "game/contest/TeamControl.h"
 #include "game/progress/GameChallengeControl.h"
+#include "kernel/ModelSignals.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {
@@ -601,6 +602,17 @@ TEST_F(TeamClubTest, CrewAndClothesSurviveASuddenEnd) {
   ASSERT_TRUE(member);
   for (const std::string& id : TeamData::GetDress(false, 5))
     EXPECT_TRUE(member->Dress()->ItemIsDressed(id)) << id;
+}
+
+// A phone that wakes up reads their record anew, and they come one by one.
+TEST_F(TeamClubTest, FriendsComeWhileTheServerSendsTheirRecord) {
+  Open("CoverPage");
+  MivoMainController::EnterScene(MivoSceneID::TeamClub);
+  WaitFor([] {
+    MivoRoot::GetInstance<Orvane::SyncStatesSignal>()->Dispatch({"GameRoleState"});
+    return Scenes::Name() == "TeamClub" && !MivoMainController::SceneSwitchControl();
+  });
+  EXPECT_EQ(Find("Friends/Row")->ChildCount(), std::ssize(Roles().TeamData()->GetRoleDatas(true)));
 }
 
 TEST_F(TeamClubTest, CanBeLeftInTheMiddleOfASwipe) {
