@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "characters/MivoAssetControl.h"
+#include "characters/MivoDressStateModel.h"
 #include "characters/MivoMakeupControlExecutor.h"
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleControl.h"
@@ -124,15 +125,14 @@ Ref<MivoRoleEntity> GameCreateRoleTool::CreateTeamRoleEntity(const Ref<SceneObje
   if (!data) return nullptr;
   Ref<MivoRoleEntity> role;
   MivoRoot::GetInstance<IGameDB>()->Batch([&] {
+    // Its own clothes go on once; after that the player decides, in the team club. The settings cannot tell:
+    // sisters share them, and another phone has others.
+    const std::string key = MivoRoleControl::GetRoleKey(EnumName(data->roleDB->roleID), data->roleDB->name);
+    const bool isDressed = !MivoRoot::GetInstance<MivoDressStateModel>()->GetRoleDressItems(key).empty();
     role = CreateRole(parent, *data->roleDB, true);
     if (!role) return;
-    // Its own clothes go on once; after that the player decides, in the team club, which saves this sign
-    // first. Without the settings nobody knows whether it has them: it stays as it is.
-    Guard(role.Get(), [&] {
-      if (Preferences::Has(role->DressRecordKey())) return;
-      role->Dress()->AddDressItem(data->dressItems);
-      Preferences::Set(role->DressRecordKey(), 1);
-    });
+    if (!isDressed) role->Dress()->AddDressItem(data->dressItems);
+    Guard(role.Get(), [&] { Preferences::Set(key, 1); });  // older versions look there
   });
   if (!role) return nullptr;
   ApplyTeamLooks(*role, *data);

@@ -78,7 +78,7 @@ Routine GameTeamClubManager::BringDancers() {
     RoleUIItem(data->teamIndex)->Follow(role->Host().Transform(), uiControl_->RoleCamera());
   }
   // All friends have their own clothes now. From here on the player may change them; without this sign on the
-  // disk the next start would put the own ones back.
+  // disk an older version would put the own ones back.
   Guard(this, Preferences::Save);
   EnableRoleUISelectButton();  // before anybody is sent away
   uiControl_->InitRolePosition();

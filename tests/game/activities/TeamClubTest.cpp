@@ -1,9 +1,11 @@
 #include <algorithm>
 
 #include "characters/KvCharacterAnimation.h"
+#include "characters/MivoDressStateModel.h"
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleDress.h"
 #include "characters/MivoRoleEntity.h"
+#include "engine/core/Preferences.h"
 #include "engine/view/Screen.h"
 #include "game/activities/team-club/GameTeamClubManager.h"
 #include "game/activities/team-club/TeamClubAnimationData.h"
@@ -613,6 +615,36 @@ TEST_F(TeamClubTest, FriendsComeWhileTheServerSendsTheirRecord) {
     return Scenes::Name() == "TeamClub" && !MivoMainController::SceneSwitchControl();
   });
   EXPECT_EQ(Find("Friends/Row")->ChildCount(), std::ssize(Roles().TeamData()->GetRoleDatas(true)));
+}
+
+// The phone's settings know neither a sister who has just signed in, nor what was chosen on another phone.
+TEST_F(TeamClubTest, FriendsWearWhatThePlayersRecordSays) {
+  const auto outfits = [] {
+    std::vector<std::vector<std::string>> all;
+    for (const auto& role : Scenes::Find("Friends/Row")->FindAll<MivoRoleEntity>(Scope::All)) {
+      all.push_back(role->Dress()->GetAllDressIds());
+      std::ranges::sort(all.back());
+    }
+    return all;
+  };
+  const std::string state = MivoDressStateData().GetStateName();
+  const auto goOnWith = [&](const std::string& record) {
+    ActivityTest::Enter(MivoSceneID::Map, "Map", GameRoleID::Mivo, kAfterTutorial);
+    MivoRoot::GetInstance<IGameDB>()->SyncState(state, record);
+    MivoRoot::GetInstance<Orvane::SyncStatesSignal>()->Dispatch({state});
+    Enter();
+  };
+  Enter();
+  const auto own = outfits();
+  Invite("left", 2, 5);
+  const auto chosen = outfits();
+  ASSERT_NE(own, chosen);
+  const std::string record = ToJson(*MivoRoot::GetInstance<MivoDressStateModel>()->GetState());
+  goOnWith("{}");
+  EXPECT_EQ(outfits(), own) << "a sister's";
+  Preferences::DeleteAll();
+  goOnWith(record);
+  EXPECT_EQ(outfits(), chosen) << "on another phone";
 }
 
 TEST_F(TeamClubTest, CanBeLeftInTheMiddleOfASwipe) {
