@@ -67,6 +67,7 @@ TEST_F(ModelSyncTest, WithoutAServerNothingIsSentAndNothingWaits) {
   Sync().SyncData();
   RunFor(10);
   EXPECT_TRUE(server.web.Requests().empty());
+  EXPECT_FALSE(QvPlayerPrefs::HasKey("SentRows")) << "there is nothing to note either";
 }
 
 // The phone is lost, and the player comes back on another one.
