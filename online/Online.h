@@ -14,6 +14,8 @@
 //   otherwise another child has signed in on the same phone, and gets a player of its own.
 //   A request whose answer was lost is sent again. What adds up, such as a team's score, must be counted
 //   once.
+//   The "lastStateUpdate" of an answer is the time of that answer, not of the player's last change: one that
+//   is older than what was said before is asked for again, for as long as that takes.
 #pragma once
 
 #include "engine/injection/Binder.h"
