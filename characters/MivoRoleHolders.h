@@ -17,6 +17,7 @@ class MivoAssetConfigHolder;
 class MivoRoleDressItemHolder final : public MivoHolderBase {
  public:
   int price = 0;  // in coins
+  // For GetUnOwnedItemHolders. Scenes that offer clothes lock them by rules of their own.
   MivoLockType lockType = MivoLockType::Non;
 
   void Members(MemberList& list) override;
