@@ -192,7 +192,9 @@ TEST(ProcessTest, SaysWhyItCannotStart) {
        "Cannot write /dev/null/now.png"},
   }};
   for (const auto& [command, reason] : cases) {
-    std::FILE* program = ::popen(("timeout 100 env " + command + " --headless 2>&1").c_str(), "r");
+    // In English, if the case names no other language: the tester's may be any.
+    const std::string line = "timeout 100 env LC_ALL= LC_MESSAGES= LANG= " + command + " --headless 2>&1";
+    std::FILE* program = ::popen(line.c_str(), "r");
     ASSERT_TRUE(program);
     std::string output;
     for (int c; (c = std::fgetc(program)) != EOF;) output += static_cast<char>(c);
