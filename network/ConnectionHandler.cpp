@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "data/IGameDB.h"
-#include "engine/assets/TcpClient.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/Number.h"
@@ -40,18 +39,6 @@ const std::string& ConnectionTag() {
 std::string ReadText(const DataElement& value, const char* otherwise = "") {
   const bool isText = value.DataType() == DataType::String || value.DataType() == DataType::Number;
   return isText ? value.As<std::string>() : otherwise;
-}
-
-// An address like "http://127.0.0.1:8080/": what goes there does not leave the machine.
-bool IsOnThisMachine(std::string_view url) {
-  constexpr std::string_view kScheme = "http://";
-  if (!url.starts_with(kScheme)) return false;
-  std::string_view host = url.substr(kScheme.size());
-  host = host.substr(0, host.find_first_of("/?#"));
-  if (host.find('@') != std::string_view::npos) return false;  // the host stands behind it
-  if (host.starts_with("[::1]")) return true;
-  host = host.substr(0, host.find(':'));
-  return host == "localhost" || (host.starts_with("127.") && TcpClient::IsAddress(std::string(host)));
 }
 
 bool IsWorthRepeating(Result result) {
@@ -194,7 +181,7 @@ Routine ConnectionHandler::SendOnce(std::shared_ptr<ConnectionHandler> self,
   const std::string url = self->url_ + request.path;
   const WebHeaders headers = self->SetHeaders(request.body ? request.body->size() : 0);
   if ((request.isSecret || !headers.at("token").empty()) && !url.starts_with("https://") &&
-      !IsOnThisMachine(url)) {
+      !WebRequest::StaysHere(url)) {
     Log::Error(ConnectionTag(),
                "The server's address is not encrypted: nothing is sent there that holds a token");
     *reply = {Result::CantReachServer, "", true};

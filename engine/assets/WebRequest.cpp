@@ -15,6 +15,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/assets/TcpClient.h"
 #include "engine/core/Files.h"
 #include "engine/core/Text.h"
 
@@ -144,6 +145,7 @@ class Transfer {
         curl_url_set(address_, CURLUPART_URL, state_->address.c_str(), CURLU_URLENCODE | CURLU_ALLOW_SPACE);
     if (code != CURLUE_OK) return curl_url_strerror(code);
     Set(CURLOPT_CURLU, address_);
+    if (WebRequest::StaysHere(state_->address)) Set(CURLOPT_PROXY, "");
     return "";
   }
 
@@ -400,6 +402,18 @@ const std::string& WebRequest::Text() const {
 }
 std::span<const std::byte> WebRequest::Bytes() const {
   return std::as_bytes(std::span(Text()));
+}
+
+bool WebRequest::StaysHere(std::string_view address) {
+  constexpr std::string_view kSchemes[] = {"http://", "https://"};
+  const auto scheme = std::ranges::find_if(kSchemes, [&](auto one) { return address.starts_with(one); });
+  if (scheme == std::end(kSchemes)) return false;
+  std::string_view host = address.substr(scheme->size());
+  host = host.substr(0, host.find_first_of("/?#"));
+  if (host.find('@') != std::string_view::npos) return false;  // the host stands behind it
+  if (host.starts_with("[::1]")) return true;
+  host = host.substr(0, host.find(':'));
+  return host == "localhost" || (host.starts_with("127.") && TcpClient::IsAddress(std::string(host)));
 }
 
 int WebRequest::Running() {

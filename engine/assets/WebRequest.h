@@ -68,6 +68,9 @@ class WebRequest {
   std::shared_ptr<Texture> Picture() const;
   std::shared_ptr<SoundClip> Sound() const;
 
+  // Whether it is an address like "http://127.0.0.1:8080/". What goes there does not leave the machine: no
+  // proxy is asked for it.
+  static bool StaysHere(std::string_view address);
   // How many requests are under way. Tests that simulate time let some real time pass for them.
   static int Running();
   // For tests that will not wait so long.

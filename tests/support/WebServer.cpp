@@ -7,7 +7,6 @@
 
 #include <atomic>
 #include <charconv>
-#include <cstdlib>
 #include <system_error>
 #include <utility>
 
@@ -72,7 +71,6 @@ void Send(int socket, const WebAnswer& answer) {
 }  // namespace
 
 WebServer::WebServer(int port) {
-  ::setenv("no_proxy", "127.0.0.1", 1);  // a proxy of this machine would look for the server on its own side
   listener_ = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
   sockaddr_in address{};
   address.sin_family = AF_INET;

@@ -11,6 +11,7 @@
 #include "engine/core/Files.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/view/Texture.h"
+#include "tests/support/EnvironmentVariable.h"
 #include "tests/support/TestFolder.h"
 #include "tests/support/WebServer.h"
 
@@ -204,6 +205,14 @@ TEST(WebRequestTest, EightRunAtOnceAndDroppedOnesMakeRoom) {
   for (const WebRequest& request : requests) EXPECT_EQ(Wait(request).Text(), "x");
   EXPECT_EQ(server.Requests().size(), 11u);
   EXPECT_EQ(WebRequest::Running(), 0);
+}
+
+TEST(WebRequestTest, NoProxyIsAskedForThisMachine) {
+  const EnvironmentVariable proxy("http_proxy", "http://127.0.0.1:1"), none("no_proxy", std::nullopt);
+  WebServer server;
+  server.Answer("/", {.body = "body"});
+  const WebRequest request = WebRequest::Get(server.Address());
+  EXPECT_EQ(Wait(request).Text(), "body") << request.Error();
 }
 
 TEST(WebRequestTest, AServerThatStaysSilentTimesOut) {
