@@ -76,13 +76,13 @@ TEST_F(RewardServiceTest, WithoutAServersTimeTheFirstOneIsThereAtOnce) {
 
 TEST_F(RewardServiceTest, AMissedDayBeginsTheChainAnew) {
   Configure(R"("rewardType":1,"delayType":0,"delays":[1])", {Gives(1), Gives(10), Gives(100)});
-  const auto collectAt = [this](const char* time) {
-    ItIs(time);
+  const auto collectAt = [this](DateTime local) {
+    ItIs(Get<ServerTime>().ToServerString(local));
     return Rewards().CollectReward("r").at(0)->value;
   };
-  EXPECT_EQ(collectAt("2024-05-01T12:00:00Z"), 1);
-  EXPECT_EQ(collectAt("2024-05-02T20:00:00Z"), 10) << "the next day";
-  EXPECT_EQ(collectAt("2024-05-04T12:00:00Z"), 1) << "a day was missed";
+  EXPECT_EQ(collectAt({2024, 5, 1, 12}), 1);
+  EXPECT_EQ(collectAt({2024, 5, 2, 20}), 10) << "the next day";
+  EXPECT_EQ(collectAt({2024, 5, 4, 12}), 1) << "a day was missed";
 }
 
 TEST_F(RewardServiceTest, WhatTheConfigLacksIsNoTrap) {
