@@ -1,5 +1,7 @@
 #include "engine/device/Application.h"
 
+#include <unistd.h>
+
 #include <chrono>
 #include <cstdlib>
 #include <thread>
@@ -28,6 +30,7 @@ TEST_F(ApplicationTest, AddressesAreHandedOverAsTheyAre) {
   Files::Write(program, "#!/bin/sh\nprintf '%s|' \"$#\" \"$1\" > \"" + (Folder() / "new").string() +
                             "\"\nmv \"" + (Folder() / "new").string() + "\" \"" + result.string() + "\"\n");
   std::filesystem::permissions(program, std::filesystem::perms::owner_all);
+  if (::access(program.c_str(), X_OK) != 0) GTEST_SKIP() << "no program runs in the temporary folder";
   const EnvironmentVariable path("PATH", Folder().string() + ":" + std::getenv("PATH"));
   Application::OpenAddress("--help");
   Application::OpenAddress("https://example.com/?a=1&b=$(id) ;'x\"");
