@@ -22,7 +22,7 @@ bool EnterBattle() {
 }
 
 // From the map's button to the stage's first picture.
-const Figure contest("contest", Times(2.2), [](benchmark::State& state) {
+const Figure contest("contest", [](benchmark::State& state) {
   for (auto _ : state) {
     state.PauseTiming();
     const bool isStarted = StartGame();
@@ -60,8 +60,8 @@ bool ShowCard() {
 }
 
 // Both crews dance; then the card lies over them.
-const FrameFigure battle("battle", Times(0.87), {{44000, 3.8}, StartShow});
-const FrameFigure versus("versus", Times(0.57), {.plain = {44000, 3.8}, .open = ShowCard, .turns = 18});
+const FrameFigure battle("battle", {{44000, 3.8}, StartShow});
+const FrameFigure versus("versus", {{44000, 3.8}, ShowCard});
 
 }  // namespace
 }  // namespace Game

@@ -39,7 +39,7 @@ Ref<MivoRoleEntity> MakeGirl() {
 }
 
 // Eight things on a new character, and its pose, once their files were read.
-const Figure dress("dress", Times(0.0035), [](benchmark::State& state) {
+const Figure dress("dress", [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
   const std::vector<std::string> clothes = {
       "girl_hair_003",    "girl_top_002_001",       "girl_bottom_002_001", "girl_shoes_004_001",
@@ -63,7 +63,7 @@ const Figure dress("dress", Times(0.0035), [](benchmark::State& state) {
 });
 
 // The girls of the crew and the player's own, from their files to the screen.
-const Figure crew("crew", Times(1.45), [](benchmark::State& state) {
+const Figure crew("crew", [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
   const auto camera = MakeCamera();
   const TeamData team;
@@ -82,40 +82,8 @@ const Figure crew("crew", Times(1.45), [](benchmark::State& state) {
   EndGame();
 });
 
-// What a point of a stroke cannot do without, on plain arrays as large as a face: to copy and place it, to
-// look for the triangle under the finger, and to mix a stamp into the picture.
-void PaintPlainly(benchmark::State& state) {
-  constexpr std::size_t kCorners = 1000, kTriangles = 2000, kChannels = 4 * 40 * 40;
-  std::vector<Vector3> face(kCorners);
-  for (std::size_t i = 0; i < kCorners; ++i) face[i] = Vector3(i % 37, i % 41, i % 43) / 40.0f;
-  std::vector<std::size_t> triangles(3 * kTriangles);
-  for (std::size_t i = 0; i < triangles.size(); ++i) triangles[i] = i * 7 % kCorners;
-  std::vector<int> picture(kChannels), stamp(kChannels);
-  for (std::size_t i = 0; i < kChannels; ++i) stamp[i] = static_cast<int>(i % 251);
-  const Matrix place = glm::rotate(Matrix(1), 0.1f, Vector3(0, 1, 0));
-  const Vector3 ray(0, 0, 1);
-  for (auto _ : state) {
-    std::vector<Vector3> corners;
-    for (const Vector3& corner : face) corners.emplace_back(place * Vector4(corner, 1));
-    const std::vector<std::size_t> copy = triangles;
-    int hits = 0;
-    for (std::size_t i = 0; i < copy.size(); i += 3) {
-      const Vector3 &a = corners[copy[i]], toB = corners[copy[i + 1]] - a, toC = corners[copy[i + 2]] - a;
-      const float size = glm::dot(toB, glm::cross(ray, toC));
-      const float u = glm::dot(-a, glm::cross(ray, toC)) / size,
-                  v = glm::dot(ray, glm::cross(-a, toB)) / size;
-      hits += u >= 0 && v >= 0 && u + v <= 1;
-    }
-    benchmark::DoNotOptimize(hits);
-    for (std::size_t i = 0; i < kChannels; ++i)
-      picture[i] = (picture[i] * (255 - stamp[i]) + 255 * stamp[i]) / 255;
-    benchmark::DoNotOptimize(picture.data());
-    benchmark::ClobberMemory();
-  }
-}
-
 // A point of a stroke on a girl's lips, from the finger on the glass to the face that is drawn.
-const auto paint = [](benchmark::State& state) {
+const Figure makeup("makeup", [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
   const auto girl = MakeGirl();
   const Ref<Camera> camera = Camera::Main();
@@ -144,11 +112,10 @@ const auto paint = [](benchmark::State& state) {
   }
   if (painter.TakeStrokes().empty()) state.SkipWithError("nothing was painted");
   EndGame();
-};
-const Figure makeup("makeup", Times(4.8), paint, PaintPlainly);
+});
 
 // An opponent whom nobody has met, from the clothes to the sprite.
-const Figure portrait("portrait", Times(0.078), [](benchmark::State& state) {
+const Figure portrait("portrait", [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
   const auto graber = ChallengCharacterImageGraber::Instance();
   GameChallengerData opponent;

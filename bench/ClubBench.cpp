@@ -19,7 +19,7 @@ void SetCrew() {
 }
 
 // From the map's button to the club's first picture.
-const Figure opening("club-opening", Times(2.2), [](benchmark::State& state) {
+const Figure opening("club-opening", [](benchmark::State& state) {
   for (auto _ : state) {
     state.PauseTiming();
     const bool isStarted = StartGame();
@@ -44,8 +44,8 @@ bool OpenRow() {
 }
 
 // A frame of the room, and of the row of friends.
-const FrameFigure room("club-room", Times(0.9), {{26000, 2.6}, EnterWithCrew});
-const FrameFigure row("club-row", Times(1.16), {{26000, 2.6}, OpenRow});
+const FrameFigure room("club-room", {{26000, 2.6}, EnterWithCrew});
+const FrameFigure row("club-row", {{26000, 2.6}, OpenRow});
 
 }  // namespace
 }  // namespace Game

@@ -28,7 +28,7 @@ struct Database {
 };
 
 const Figure save(
-    "save", Times(1.3),
+    "save",
     [](benchmark::State& state) {
       Database database;
       for (auto _ : state) {
@@ -53,7 +53,7 @@ const Figure save(
     FigureClock::Wait);
 
 // What the game server sends at once when many configs have changed.
-const Figure download("download", Times(0.85), [](benchmark::State& state) {
+const Figure download("download", [](benchmark::State& state) {
   Database database;
   for (auto _ : state) {
     const bool isStored = database.game.Batch([&] {

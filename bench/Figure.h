@@ -1,19 +1,13 @@
-// The figures that the game is held to. Each time is measured beside a plain baseline in the same run, and
-// what counts is the ratio of the two:
+// The figures that tell what the game takes. Whether a change makes it slower only the same machine can tell:
+// "bench/run COMMIT" measures both at the same time.
 //
-//   const Figure components("components", Times(3), [](benchmark::State& state) { … },
+//   const Figure components("components", [](benchmark::State& state) { … },
 //                           [](benchmark::State& state) { … });
 //
-// prints one line: name, seconds, what all processors did meanwhile, the same of the baseline, ratio. The
-// ratio is one of work, not of seconds, which other programs stretch as they like. Of several turns the
-// quickest counts. One that is over its limit says so, is measured again later, and makes the program fail
-// when it stays so.
+// prints one line: name, seconds, what all processors did meanwhile, the same of a plain program, ratio. Of
+// several turns the quickest counts.
 //
-// Limits are the median of several runs and a twentieth more: a tenth more work does not pass. Those of
-// frames leave a tenth, as busy machines stretch them unevenly, and "components" a third. What frames draw is
-// counted besides, to the pixel.
-//
-// What can be counted needs no baseline:
+// What can be counted is the same on all machines, and has a limit:
 //
 //   const Counted map("map", [] { return Amounts{{"draw calls", CountCalls(), 60}}; });
 #pragma once
@@ -24,14 +18,9 @@
 #include <string>
 #include <vector>
 
-// The most that a figure may take: so many baselines.
-struct Times {
-  explicit constexpr Times(double times) : most(times) {}
-  double most;
-};
-
-// For figures that no other plain program compares with: reads a long text with a common library.
-void ReadPlainly(benchmark::State& state);
+// Each is measured in a process of its own, so that it does not hold what others have left. The program
+// measures the kinds that it is told: "--counts", "--times", "--frames". False when it fails.
+void AddFigure(const std::string& kind, const std::string& name, std::function<bool()> measure);
 
 // What is compared. Work: the time of all processors. Wait: that of the clock on the wall, for what waits for
 // the disk. Own: the figure tells the work of each turn with SetIterationTime.
@@ -39,17 +28,18 @@ enum class FigureClock { Work, Wait, Own };
 
 struct Figure {
   using Run = std::function<void(benchmark::State&)>;
-  Figure(const std::string& name, Times limit, const Run& measured, const Run& baseline = ReadPlainly,
+  Figure(const std::string& name, const Run& measured, const Run& baseline = {},
          FigureClock clock = FigureClock::Work);
 };
 
 // In nanoseconds.
 struct Measured {
-  double wait, work;
+  double wait = 0, work = 0;
 };
-// Prints a figure's line. False when it is over its limit.
-bool PrintFigure(const std::string& name, Times limit, const Measured& measured, double baseline,
-                 double ratio);
+// Whether the program was told "--baselines": plain programs are measured, too.
+bool HasBaselines();
+// Prints a figure's line.
+void PrintFigure(const std::string& name, const Measured& measured, double baseline);
 
 struct Amount {
   std::string name;
@@ -59,5 +49,5 @@ using Amounts = std::vector<Amount>;
 
 struct Counted {
   // Nothing counted means that it failed.
-  Counted(const std::string& name, std::function<Amounts()> count);
+  Counted(const std::string& name, const std::function<Amounts()>& count);
 };

@@ -213,17 +213,16 @@ const Counted changes("30 changes", [] {
 
 // From the map to the studio and back, each from the touch to the open curtain, beside two hundred plain
 // frames.
-const FrameFigure change("change", Times(1.6),
-                         {.plain = {24300, 3.3},
-                          .open = [] { return EnterScene(MivoSceneID::Map, "Map"); },
-                          .draw =
-                              [] {
-                                EnterScene(MivoSceneID::DanceStudio, "DanceStudio");
-                                EnterScene(MivoSceneID::Map, "Map");
-                              },
-                          .turns = 3,
-                          .frames = 1,
-                          .plainFrames = 200});
+const FrameFigure change("change", {.plain = {24300, 3.3},
+                                    .open = [] { return EnterScene(MivoSceneID::Map, "Map"); },
+                                    .draw =
+                                        [] {
+                                          EnterScene(MivoSceneID::DanceStudio, "DanceStudio");
+                                          EnterScene(MivoSceneID::Map, "Map");
+                                        },
+                                    .turns = 3,
+                                    .frames = 1,
+                                    .plainFrames = 200});
 
 }  // namespace
 }  // namespace Game

@@ -81,7 +81,7 @@ void MakeButtons(benchmark::State& state, const std::string& component) {
 }
 
 const Figure inject(
-    "inject", Times(1.42), [](benchmark::State& state) { MakeButtons(state, "MivoUINormalButton"); },
+    "inject", [](benchmark::State& state) { MakeButtons(state, "MivoUINormalButton"); },
     [](benchmark::State& state) {
       [[maybe_unused]] static const Type& type = Types::Add<PlainButton>("Figures.PlainButton");
       MakeButtons(state, "PlainButton");

@@ -27,15 +27,13 @@ const std::string& Text() {
 }
 
 const Figure json(
-    "json", Times(0.51),
+    "json",
     [](benchmark::State& state) {
       for (auto _ : state) benchmark::DoNotOptimize(DataElement::Parse(Text()));
     },
-    ReadPlainly);
+    [](benchmark::State& state) {
+      for (auto _ : state) benchmark::DoNotOptimize(nlohmann::json::parse(Text()));
+    });
 
 }  // namespace
 }  // namespace Orvane
-
-void ReadPlainly(benchmark::State& state) {
-  for (auto _ : state) benchmark::DoNotOptimize(nlohmann::json::parse(Orvane::Text()));
-}

@@ -43,7 +43,7 @@ std::shared_ptr<Clip> MakeDance() {
 }
 
 const Figure clips(
-    "clips", Times(8.4),
+    "clips",
     [](benchmark::State& state) {
       FrameLoop::Shutdown();
       const auto dance = MakeDance();

@@ -6,25 +6,23 @@
 
 namespace {
 
-FrameFigure Room(const char* name, double times, const PlainFrame::Load& plain, MivoSceneID id,
-                 const char* scene) {
-  return {name, Times(times), {plain, [=] { return EnterScene(id, scene); }}};
+FrameFigure Room(const char* name, const PlainFrame::Load& plain, MivoSceneID id, const char* scene) {
+  return {name, {plain, [=] { return EnterScene(id, scene); }}};
 }
 
 const FrameFigure rooms[] = {
-    Room("studio", 0.9, {24300, 3.3}, MivoSceneID::DanceStudio, "DanceStudio"),
-    Room("makeup-room", 0.63, {24400, 5.1}, MivoSceneID::Makeup, "Makeup"),
-    Room("clinic-room", 0.65, {44100, 3.7}, MivoSceneID::Clinic, "Clinic"),
-    Room("photo-room", 0.66, {12900, 2}, MivoSceneID::Photo, "Photo"),
-    Room("dress-up", 0.69, {13400, 2.6}, MivoSceneID::DressUp, "Dressup"),
+    Room("studio", {24300, 3.3}, MivoSceneID::DanceStudio, "DanceStudio"),
+    Room("makeup-room", {24400, 5.1}, MivoSceneID::Makeup, "Makeup"),
+    Room("clinic-room", {44100, 3.7}, MivoSceneID::Clinic, "Clinic"),
+    Room("photo-room", {12900, 2}, MivoSceneID::Photo, "Photo"),
+    Room("dress-up", {13400, 2.6}, MivoSceneID::DressUp, "Dressup"),
 };
 
 // The studio again, behind a popup.
-const FrameFigure popup("popup", Times(0.75), {{3000, 2.5}, [] {
-                                                 if (!EnterScene(MivoSceneID::DanceStudio, "DanceStudio"))
-                                                   return false;
-                                                 Tamsel::MivoMainController::ShowPopup("Panel_RateUSPop");
-                                                 return true;
-                                               }});
+const FrameFigure popup("popup", {{3000, 2.5}, [] {
+                                    if (!EnterScene(MivoSceneID::DanceStudio, "DanceStudio")) return false;
+                                    Tamsel::MivoMainController::ShowPopup("Panel_RateUSPop");
+                                    return true;
+                                  }});
 
 }  // namespace

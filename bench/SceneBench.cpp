@@ -46,7 +46,7 @@ void StartEmpty() {
 constexpr int kComponents = 2000;
 
 const Figure components(
-    "components", Times(1.4),
+    "components",
     [](benchmark::State& state) {
       StartEmpty();
       for (int i = 0; i < kComponents; ++i) SceneObject::Create("object")->Add<Counter>();
@@ -67,7 +67,7 @@ Routine Sleeper() {
 }
 
 const Figure routines(
-    "routines", Times(1.2),
+    "routines",
     [](benchmark::State& state) {
       StartEmpty();
       auto owner = SceneObject::Create("owner")->Add<Counter>();
@@ -102,7 +102,7 @@ std::unique_ptr<PlainObject> MakePlain(const char* name) {
 }
 
 const Figure templates(
-    "templates", Times(2.35),
+    "templates",
     [](benchmark::State& state) {
       StartEmpty();
       auto root = TemplateBuilder::Object("root");

@@ -48,7 +48,7 @@ void Rinse() {
   Input::Simulate({{0, start + 120.0f * Vector2(std::sin(way), std::cos(way) - 1), TouchPhase::Moved}});
 }
 
-const FrameFigure rinse("spa", Times(0.75), {{31800, 4.5}, TakeShower, Rinse});
+const FrameFigure rinse("spa", {{31800, 4.5}, TakeShower, Rinse});
 
 }  // namespace
 }  // namespace Game

@@ -45,7 +45,7 @@ void Run(benchmark::State& state, const std::filesystem::path& program, std::vec
 
 // With a picture asked for, the game keeps simulated time: each run draws as many frames.
 const Figure start(
-    "start", Times(4.3),
+    "start",
     [](benchmark::State& state) {
       Run(state, "../dress-and-dance", {"--until", "CoverPage", "--picture", "none.png"});
     },

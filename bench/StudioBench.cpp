@@ -41,7 +41,7 @@ Ref<MivoScrollControl> MakeList(const Ref<SceneObject>& canvas) {
 }
 
 // The frame in which a full list appears.
-const Figure list("list", Times(0.011), [](benchmark::State& state) {
+const Figure list("list", [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
   const Ref<SceneObject> canvas = MakeCanvas();
   Destroy(MakeList(canvas)->Host());  // loads the pictures
@@ -58,7 +58,7 @@ const Figure list("list", Times(0.011), [](benchmark::State& state) {
 });
 
 // A frame in which a finger moves it.
-const Figure scroll("scroll", Times(0.005), [](benchmark::State& state) {
+const Figure scroll("scroll", [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
   const auto made = MakeList(MakeCanvas());
   FrameLoop::Step();

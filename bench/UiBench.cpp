@@ -69,8 +69,7 @@ const auto showPictures = [](benchmark::State& state) {
   End();
 };
 
-// The corners of as many pictures, and nothing around them. How long a text takes to read hangs on the memory
-// and on where the linker puts its code, and would move the figure by a tenth.
+// The corners of as many pictures, and nothing around them.
 void ShowPlainly(benchmark::State& state) {
   struct Corner {
     Vector3 place;
@@ -93,9 +92,9 @@ void ShowPlainly(benchmark::State& state) {
   }
 }
 
-const Figure pictures("pictures", Times(6.25), showPictures, ShowPlainly);
+const Figure pictures("pictures", showPictures, ShowPlainly);
 
-const Figure labels("labels", Times(0.0046), [](benchmark::State& state) {
+const Figure labels("labels", [](benchmark::State& state) {
   const auto canvas = StartWithCanvas();
   const auto view = SceneObject::Create("view", canvas);
   view->Add<ClipArea>();

@@ -42,10 +42,10 @@ bool FillCover() {
   return true;
 }
 
-const FrameFigure scene("scene", Times(0.83), {{25300, 2.5}, FillCover});
+const FrameFigure scene("scene", {{25300, 2.5}, FillCover});
 
 // A stamp on a character's face, shown in the same frame.
-const Figure paint("paint", Times(0.00042), [](benchmark::State& state) {
+const Figure paint("paint", [](benchmark::State& state) {
   Texture face(1024, 1024);
   face.SetMipLevels(true);
   face.DeviceName();
