@@ -9,6 +9,7 @@
 
 #include "engine/assets/WebRequest.h"
 #include "engine/core/Files.h"
+#include "engine/core/Preferences.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
@@ -25,6 +26,7 @@ bool StartGame() {
       std::filesystem::temp_directory_path() / ("dress-and-dance-figures-" + std::to_string(::getpid()));
   std::filesystem::remove_all(folder);
   Files::SetPersistentFolder(folder);
+  Preferences::Reload();
   Time::Simulate(1.0 / 60);
   Drawing::SetFrames(true);  // the figure before may have switched it off
   Screen::Open("figures");
