@@ -1,5 +1,4 @@
 // A dance battle with full crews: seven characters on the stage, lights, effects and the interface.
-#include "bench/FrameFigure.h"
 #include "bench/Game.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Scenes.h"
@@ -17,26 +16,11 @@ void SetCrews() {
   global->recordStateModel()->SetShowCompleteTimes(5);
 }
 
-bool EnterBattle() {
-  return EnterScene(MivoSceneID::Contest, "Contest");
-}
-
-// From the map's button to the stage's first picture.
-const Figure contest("contest", [](benchmark::State& state) {
-  for (auto _ : state) {
-    state.PauseTiming();
-    const bool isStarted = StartGame();
-    if (isStarted) SetCrews();
-    state.ResumeTiming();
-    if (!isStarted || !OpenScene(MivoSceneID::Contest, "Contest"))
-      return state.SkipWithError("the battle does not open");
-  }
-  EndGame();
-});
+const Figure contest = Opening("contest", MivoSceneID::Contest, "Contest", SetCrews);
 
 bool StartShow() {
   SetCrews();
-  if (!EnterBattle()) return false;
+  if (!EnterScene(MivoSceneID::Contest, "Contest")) return false;
   const auto data = MivoRoot::GetInstance<ContestData>();
   for (const auto& move :
        MivoRoot::GetInstance<ContestGlobalData>()->GetRandomAnimData(RoleGender::Female, 4)) {
@@ -60,8 +44,8 @@ bool ShowCard() {
 }
 
 // Both crews dance; then the card lies over them.
-const FrameFigure battle("battle", {{44000, 3.8}, StartShow});
-const FrameFigure versus("versus", {{44000, 3.8}, ShowCard});
+const Figure battle = Frames("battle", StartShow);
+const Figure versus = Frames("versus", ShowCard);
 
 }  // namespace
 }  // namespace Game

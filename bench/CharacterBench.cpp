@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "bench/Figure.h"
 #include "bench/Game.h"
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoMakeupControlExecutor.h"
@@ -13,6 +12,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/view/Camera.h"
+#include "engine/view/Screen.h"
 #include "game/common/CharacterImageGraber.h"
 #include "game/progress/GameChallengerData.h"
 #include "game/progress/GameCreateRoleTool.h"
@@ -39,7 +39,7 @@ Ref<MivoRoleEntity> MakeGirl() {
 }
 
 // Eight things on a new character, and its pose, once their files were read.
-const Figure dress("dress", [](benchmark::State& state) {
+const Figure dress("dress", 500, [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
   const std::vector<std::string> clothes = {
       "girl_hair_003",    "girl_top_002_001",       "girl_bottom_002_001", "girl_shoes_004_001",
@@ -57,33 +57,41 @@ const Figure dress("dress", [](benchmark::State& state) {
     const auto girl = make();
     state.PauseTiming();
     DestroyNow(girl->Host());
+    FrameLoop::Step();
     state.ResumeTiming();
   }
-  EndGame();
 });
 
 // The girls of the crew and the player's own, from their files to the screen.
-const Figure crew("crew", [](benchmark::State& state) {
+const Figure crew("crew", 3, [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
   const auto camera = MakeCamera();
   const TeamData team;
-  for (auto _ : state) {
+  const auto show = [&] {
     std::vector<Ref<MivoRoleEntity>> all;
     for (const auto& dancer : team.GetRoleDatas(true)) {
       all.push_back(GameCreateRoleTool::RestoreTeamRoleEntity(nullptr, dancer.get()));
     }
     all.push_back(MakeGirl());
     Draw(*camera);
-    state.PauseTiming();
+    return all;
+  };
+  const auto leave = [](const std::vector<Ref<MivoRoleEntity>>& all) {
     for (const auto& girl : all) DestroyNow(girl->Host());
     Resources::Reset();
+    FrameLoop::Step();
+  };
+  leave(show());
+  for (auto _ : state) {
+    const auto all = show();
+    state.PauseTiming();
+    leave(all);
     state.ResumeTiming();
   }
-  EndGame();
 });
 
 // A point of a stroke on a girl's lips, from the finger on the glass to the face that is drawn.
-const Figure makeup("makeup", [](benchmark::State& state) {
+const Figure makeup("makeup", 2000, [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
   const auto girl = MakeGirl();
   const Ref<Camera> camera = Camera::Main();
@@ -93,29 +101,29 @@ const Figure makeup("makeup", [](benchmark::State& state) {
   MivoMakeupControlPaint painter(girl->Body()->GetRenderer(MivoRoleRendererID::Head), "_LayerTex1", false);
   painter.OnCategoryItemChanged(
       MivoRoot::GetInstance<IMivoMakeupData>()->GetItem(MivoMakeupCategory::Painting, 0));
-  // Where the painting covers the face; the screen is a single pixel here.
+  // Where the painting covers the face.
   Vector2 place = camera->WorldToScreen(face);
   for (float y = -0.3f; y < 0.3f && !painter.Reaches(place); y += 0.02f) {
     for (float x = -0.3f; x < 0.3f && !painter.Reaches(place); x += 0.02f)
       place = Vector2(camera->WorldToScreen(face)) + Vector2(x, y);
   }
   if (!painter.Reaches(place)) return state.SkipWithError("the finger misses the face");
+  const float way = 0.1f * static_cast<float>(Screen::Height());
   float along = 0;
   for (auto _ : state) {
-    along += 0.03f;
-    if (along > 0.1f) {
-      along = -0.1f;
+    along += 0.3f * way;
+    if (along > way) {
+      along = -way;
       painter.PaintKit()->IsEraseMode = !painter.PaintKit()->IsEraseMode;  // each point changes something
     }
     painter.OnPaint(place + Vector2(along, 0));
     painter.PaintKit()->TargetTexture()->DeviceName();  // the upload
   }
   if (painter.TakeStrokes().empty()) state.SkipWithError("nothing was painted");
-  EndGame();
 });
 
 // An opponent whom nobody has met, from the clothes to the sprite.
-const Figure portrait("portrait", [](benchmark::State& state) {
+const Figure portrait("portrait", 30, [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
   const auto graber = ChallengCharacterImageGraber::Instance();
   GameChallengerData opponent;
@@ -123,8 +131,10 @@ const Figure portrait("portrait", [](benchmark::State& state) {
   graber->StartGrab(opponent, RoleGender::Female);  // reads the files
   for (auto _ : state) {
     if (!graber->StartGrab(opponent, RoleGender::Female)) state.SkipWithError("there is no picture");
+    state.PauseTiming();
+    FrameLoop::Step();
+    state.ResumeTiming();
   }
-  EndGame();
 });
 
 }  // namespace

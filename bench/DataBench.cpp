@@ -1,59 +1,54 @@
 // The cost of saves: scenes save many times in a row.
-#include <filesystem>
+#include <dlfcn.h>
+
 #include <string>
 
 #include "bench/Figure.h"
 #include "data/GameDB.h"
-#include "engine/core/Files.h"
 #include "engine/core/Log.h"
+
+namespace {
+
+int waits = 0;
+
+}  // namespace
+
+// The database calls this when something must have arrived on the disk.
+extern "C" int fdatasync(int file) {
+  static const auto sync = reinterpret_cast<decltype(&fdatasync)>(::dlsym(RTLD_NEXT, __func__));
+  ++waits;
+  return sync(file);
+}
 
 namespace Orvane {
 namespace {
 
 const std::string kState(4000, 'x');
 
-// A database of its own, but on the player's disk: a save is as quick as that.
 struct Database {
   Database() {
     Log::SetHandler([](const LogLine&) {});
-    Files::SetPersistentFolder(folder);
     game.InitDB();
   }
-  ~Database() {
-    Files::SetPersistentFolder({});
-    std::filesystem::remove_all(folder);
-  }
-  const std::filesystem::path folder = Files::PersistentFolder() / "bench";
   GameDB game;
 };
 
-const Figure save(
-    "save",
-    [](benchmark::State& state) {
-      Database database;
-      for (auto _ : state) {
-        if (!database.game.UpdateState("GameRecordState", kState))
-          state.SkipWithError("the state was not saved");
-      }
-    },
-    [](benchmark::State& state) {
-      const Database database;
-      for (auto _ : state) {
-        // A journal that is emptied and full syncing, as safe as the game's own saves.
-        SQLite::Database db((database.folder / "DB/game.db").string(), SQLite::OPEN_READWRITE);
-        db.exec("PRAGMA journal_mode = TRUNCATE");
-        db.exec("PRAGMA synchronous = FULL");
-        SQLite::Statement update(db, "UPDATE state SET state_data = ?, state_sync = ? WHERE state_id = ?");
-        update.bind(1, kState);
-        update.bind(2, 1);
-        update.bind(3, "GameRecordState");
-        update.exec();
-      }
-    },
-    FigureClock::Wait);
+const Figure save("save", 1000, [](benchmark::State& state) {
+  Database database;
+  for (auto _ : state) {
+    if (!database.game.UpdateState("GameRecordState", kState)) state.SkipWithError("the state was not saved");
+  }
+});
+
+const Counted syncs("a save", [] {
+  Database database;
+  const int before = waits;
+  const bool isSaved = database.game.UpdateState("GameRecordState", kState);
+  return isSaved ? Amounts{{"waits for the disk", static_cast<double>(waits - before), 5}} : Amounts();
+});
 
 // What the game server sends at once when many configs have changed.
-const Figure download("download", [](benchmark::State& state) {
+const Figure download("download", 5, [](benchmark::State& state) {
   Database database;
   for (auto _ : state) {
     const bool isStored = database.game.Batch([&] {

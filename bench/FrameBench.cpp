@@ -5,9 +5,8 @@
 #include <cstdlib>
 #include <new>
 
-#include "bench/FrameFigure.h"
+#include "bench/FrameCount.h"
 #include "bench/Game.h"
-#include "bench/PixelCount.h"
 #include "engine/core/Random.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Scenes.h"
@@ -51,6 +50,7 @@ struct Known {
   double drawCalls, triangles, movedCorners;
   double screens;  // of pixels, on average
   double allocations;
+  double shaders;         // that were made up to here: players wait for each
   double textures, heap;  // MiB
 };
 constexpr double kMore = 1.05, kMoreHeap = 1.1;  // threads keep more or less in theirs
@@ -87,7 +87,7 @@ Amounts Watch(int seconds, const Known& known) {
   for (int i = 0; i < seconds * 60; ++i) {
     const long before = allocations;
     bool isDrawn = false;
-    const double drawn = PixelCount::Of([&] { isDrawn = Step(); });
+    const double drawn = FrameCount::Pixels([&] { isDrawn = Step(); });
     if (!isDrawn) continue;
     pixels += drawn;
     own.push_back(allocations - before);
@@ -102,13 +102,13 @@ Amounts Watch(int seconds, const Known& known) {
   const auto middle = own.begin() + static_cast<std::ptrdiff_t>(own.size() / 2);
   std::nth_element(own.begin(), middle, own.end());
   const double heap = Heap();
-  EndGame();
   return {{"draw calls", static_cast<double>(drawCalls), kMore * known.drawCalls},
           {"triangles", static_cast<double>(triangles), kMore * known.triangles},
           {"moved corners", static_cast<double>(corners), kMore * known.movedCorners},
           {"screens of pixels", pixels / (kWidth * kHeight) / static_cast<double>(own.size()),
            kMore * known.screens},
           {"allocations", static_cast<double>(*middle), kMore * known.allocations},
+          {"shaders", FrameCount::Shaders(), kMore * known.shaders},
           {"MiB of textures", static_cast<double>(textures) / kMebibyte, kMore * known.textures},
           {"MiB beside them", heap, kMoreHeap * known.heap}};
 }
@@ -124,7 +124,6 @@ bool Enter(MivoSceneID id) {
 bool StartIn(MivoSceneID id) {
   Random::Simulate(1);
   if (!StartGame()) return false;
-  Screen::Simulate(16, 9);  // rooms fit themselves to its shape when they open
   const auto global = MivoRoot::GetInstance<GameGlobalData>();
   for (const auto& [side, dancer] : {std::pair(TeamPosition::Left, 1), std::pair(TeamPosition::Right, 4)})
     global->gameRoleStateModel()->TeamData()->SetIndex(side, true, dancer);
@@ -143,17 +142,17 @@ Counted Scene(const std::string& name, MivoSceneID id, const Known& known, int s
 }
 
 const Counted scenes[] = {
-    Scene("in cover", MivoSceneID::CoverPage, {32, 11443, 5826, 1.23, 20, 24, 31}),
+    Scene("in cover", MivoSceneID::CoverPage, {32, 11443, 5826, 1.23, 20, 6, 24, 31}),
     // Until both crews are there and their speaker is, too.
-    Scene("in intro", MivoSceneID::Intro, {102, 32729, 22880, 3.62, 18, 47, 50}, 20),
-    Scene("in map", MivoSceneID::Map, {66, 9462, 4914, 1.34, 25, 34, 37}),
-    Scene("in dress-up", MivoSceneID::DressUp, {66, 6806, 3306, 2, 23, 31, 36}),
-    Scene("in studio", MivoSceneID::DanceStudio, {85, 18124, 5596, 2.81, 23, 35, 42}),
-    Scene("in makeup", MivoSceneID::Makeup, {75, 10942, 2552, 3.61, 23, 43, 45}),
-    Scene("in spa", MivoSceneID::Spa, {50, 16237, 2624, 2.84, 20, 42, 57}),
-    Scene("in clinic", MivoSceneID::Clinic, {49, 23492, 6315, 2.38, 21, 41, 42}),
-    Scene("in photo", MivoSceneID::Photo, {29, 12878, 6969, 0.9, 20, 37, 35}),
-    Scene("in team club", MivoSceneID::TeamClub, {51, 18487, 9392, 2.1, 20, 34, 46}),
+    Scene("in intro", MivoSceneID::Intro, {102, 32729, 22880, 3.62, 18, 10, 47, 50}, 20),
+    Scene("in map", MivoSceneID::Map, {66, 9462, 4914, 1.34, 25, 8, 34, 37}),
+    Scene("in dress-up", MivoSceneID::DressUp, {66, 6806, 3306, 2, 23, 8, 31, 36}),
+    Scene("in studio", MivoSceneID::DanceStudio, {85, 18124, 5596, 2.81, 23, 10, 35, 42}),
+    Scene("in makeup", MivoSceneID::Makeup, {75, 10942, 2552, 3.61, 23, 9, 43, 45}),
+    Scene("in spa", MivoSceneID::Spa, {50, 16237, 2624, 2.84, 20, 10, 42, 57}),
+    Scene("in clinic", MivoSceneID::Clinic, {49, 23492, 6315, 2.38, 21, 9, 41, 42}),
+    Scene("in photo", MivoSceneID::Photo, {29, 12878, 6969, 0.9, 20, 8, 37, 35}),
+    Scene("in team club", MivoSceneID::TeamClub, {51, 18487, 9392, 2.1, 20, 8, 34, 46}),
 };
 
 // From the card that shows both leaders to the end of the show.
@@ -165,7 +164,7 @@ const Counted battle("in battle", [] {
     data->AddSelectSkill(move);
   }
   MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
-  return Watch(30, {111, 29288, 16616, 3.6, 30, 51, 56});
+  return Watch(30, {111, 29288, 16616, 3.6, 30, 10, 51, 56});
 });
 
 std::shared_ptr<GameCharacterVideoData> Leader(RoleGender gender) {
@@ -195,7 +194,7 @@ const Counted replay("in replay", [] {
   record->MyTeamRoleDatas = {friends[0], friends[1]};
   record->OpponentTeamRoleDatas = {friends[2], friends[0]};
   Scenes::FindComponent<GameRecordManage>()->ShowVideo(record);
-  return Watch(30, {108, 31067, 19821, 3.63, 14, 46, 55});
+  return Watch(30, {108, 31067, 19821, 3.63, 14, 10, 46, 55});
 });
 
 // What thirty changes of scenes leave behind.
@@ -207,22 +206,19 @@ const Counted changes("30 changes", [] {
     }
   }
   const double heap = Heap();
-  EndGame();
   return Amounts{{"MiB beside textures", heap, 53}};
 });
 
-// From the map to the studio and back, each from the touch to the open curtain, beside two hundred plain
-// frames.
-const FrameFigure change("change", {.plain = {24300, 3.3},
-                                    .open = [] { return EnterScene(MivoSceneID::Map, "Map"); },
-                                    .draw =
-                                        [] {
-                                          EnterScene(MivoSceneID::DanceStudio, "DanceStudio");
-                                          EnterScene(MivoSceneID::Map, "Map");
-                                        },
-                                    .turns = 3,
-                                    .frames = 1,
-                                    .plainFrames = 200});
+// From the map to the studio and back, each from the touch to the open curtain.
+const Figure change("change", 1, [](benchmark::State& state) {
+  const bool isReady = StartGame() && EnterScene(MivoSceneID::Map, "Map");
+  for (auto _ : state) {
+    if (!isReady || !EnterScene(MivoSceneID::DanceStudio, "DanceStudio") ||
+        !EnterScene(MivoSceneID::Map, "Map")) {
+      return state.SkipWithError("a scene does not open");
+    }
+  }
+});
 
 }  // namespace
 }  // namespace Game

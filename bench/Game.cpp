@@ -1,16 +1,9 @@
 #include "bench/Game.h"
 
-#include <unistd.h>
-
 #include <chrono>
-#include <filesystem>
-#include <string>
 #include <thread>
 
 #include "engine/assets/WebRequest.h"
-#include "engine/core/Files.h"
-#include "engine/core/Preferences.h"
-#include "engine/scene/FrameLoop.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "engine/view/Drawing.h"
@@ -20,17 +13,10 @@
 using namespace engine;
 
 bool StartGame() {
-  FrameLoop::Shutdown();
-  // Another run at the same time has a player of its own.
-  const std::filesystem::path folder =
-      std::filesystem::temp_directory_path() / ("dress-and-dance-figures-" + std::to_string(::getpid()));
-  std::filesystem::remove_all(folder);
-  Files::SetPersistentFolder(folder);
-  Preferences::Reload();
   Time::Simulate(1.0 / 60);
-  Drawing::SetFrames(true);  // the figure before may have switched it off
   Screen::Open("figures");
-  Screen::Simulate(1, 1);
+  // Rooms fit themselves to its shape when they open, and fingers move centimetres.
+  Screen::Simulate(16, 9, {}, 1.2f);
   Scenes::Load("Startup");
   // The first scene takes away what was made before it.
   for (int i = 0; i < 1000 && Scenes::Name() != "CoverPage"; ++i) {
@@ -52,16 +38,25 @@ bool EnterScene(MivoSceneID id, const std::string& name) {
   return false;
 }
 
-bool OpenScene(MivoSceneID id, const std::string& name) {
-  Drawing::SetFrames(false);
-  const bool isOpen = EnterScene(id, name);
-  Drawing::SetFrames(true);
-  FrameLoop::Step();
-  return isOpen;
+Figure Opening(const std::string& figure, MivoSceneID id, const std::string& name,
+               const std::function<void()>& prepare) {
+  return {figure, 1, [=](benchmark::State& state) {
+            if (!StartGame()) return state.SkipWithError("the game does not start");
+            prepare();
+            Drawing::SetFrames(false);
+            for (auto _ : state) {
+              if (!EnterScene(id, name)) return state.SkipWithError("the scene does not open");
+              Drawing::SetFrames(true);
+              FrameLoop::Step();
+            }
+          }};
 }
 
-void EndGame() {
-  FrameLoop::Shutdown();
-  std::filesystem::remove_all(Files::PersistentFolder());
-  Screen::Simulate(1280, 720);
+Figure Frames(const std::string& figure, const std::function<bool()>& open,
+              const std::function<void()>& draw) {
+  return {figure, 200, [=](benchmark::State& state) {
+            if (!StartGame() || !open()) return state.SkipWithError("the scene does not open");
+            for (int i = 0; i < 60; ++i) draw();
+            for (auto _ : state) draw();
+          }};
 }

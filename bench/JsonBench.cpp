@@ -1,6 +1,4 @@
 // How long the data tree takes to read a long JSON text.
-#include <nlohmann/json.hpp>
-
 #include "bench/Figure.h"
 #include "engine/core/Format.h"
 #include "foundation/DataElement.h"
@@ -26,14 +24,10 @@ const std::string& Text() {
   return text;
 }
 
-const Figure json(
-    "json",
-    [](benchmark::State& state) {
-      for (auto _ : state) benchmark::DoNotOptimize(DataElement::Parse(Text()));
-    },
-    [](benchmark::State& state) {
-      for (auto _ : state) benchmark::DoNotOptimize(nlohmann::json::parse(Text()));
-    });
+const Figure json("json", 10, [](benchmark::State& state) {
+  DataElement::Parse(Text());  // from here on it has its memory
+  for (auto _ : state) benchmark::DoNotOptimize(DataElement::Parse(Text()));
+});
 
 }  // namespace
 }  // namespace Orvane

@@ -1,13 +1,11 @@
-// Seven dancers of 60 bones, the most that a stage holds, beside the bare work of turning their bones.
+// Seven dancers of 60 bones, the most that a stage holds.
 #include <cmath>
 #include <vector>
 
 #include "bench/Figure.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/motion/ClipTracks.h"
-#include "engine/scene/FrameLoop.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/view/Drawing.h"
 
 namespace engine {
 namespace {
@@ -42,42 +40,23 @@ std::shared_ptr<Clip> MakeDance() {
   return clip;
 }
 
-const Figure clips(
-    "clips",
-    [](benchmark::State& state) {
-      FrameLoop::Shutdown();
-      const auto dance = MakeDance();
-      std::vector<Ref<ClipPlayer>> dancers;
-      for (int i = 0; i < kDancers; ++i) {
-        dancers.push_back(MakeDancer().front()->Add<ClipPlayer>());
-        dancers.back()->SetClip(dance);
-        dancers.back()->Play();
-      }
-      float time = 0;
-      for (auto _ : state) {
-        time = std::fmod(time + 1 / 60.0f, dance->Length());
-        for (const auto& dancer : dancers) {
-          dancer->State("dance")->SetTime(time);
-          dancer->Sample();
-        }
-      }
-      FrameLoop::Shutdown();
-    },
-    [](benchmark::State& state) {
-      FrameLoop::Shutdown();
-      std::vector<Transform*> bones;
-      for (int i = 0; i < kDancers; ++i) {
-        for (const auto& bone : MakeDancer()) bones.push_back(&bone->Transform());
-      }
-      float turn = 0;
-      for (auto _ : state) {
-        turn += 0.001f;
-        for (Transform* bone : bones)
-          bone->SetLocalRotation(Quaternion(std::sqrt(1 - turn * turn), turn, 0, 0));
-        if (turn > 0.9f) turn = 0;
-      }
-      FrameLoop::Shutdown();
-    });
+const Figure clips("clips", 10000, [](benchmark::State& state) {
+  const auto dance = MakeDance();
+  std::vector<Ref<ClipPlayer>> dancers;
+  for (int i = 0; i < kDancers; ++i) {
+    dancers.push_back(MakeDancer().front()->Add<ClipPlayer>());
+    dancers.back()->SetClip(dance);
+    dancers.back()->Play();
+  }
+  float time = 0;
+  for (auto _ : state) {
+    time = std::fmod(time + 1 / 60.0f, dance->Length());
+    for (const auto& dancer : dancers) {
+      dancer->State("dance")->SetTime(time);
+      dancer->Sample();
+    }
+  }
+});
 
 }  // namespace
 }  // namespace engine

@@ -1,10 +1,8 @@
 // The spa while water runs over a face that is painted on the processor.
 #include <cmath>
 
-#include "bench/FrameFigure.h"
 #include "bench/Game.h"
 #include "engine/input/Input.h"
-#include "engine/scene/FrameLoop.h"
 #include "engine/scene/Scenes.h"
 #include "engine/view/Screen.h"
 #include "game/activities/spa/GameSpaNozzleItemView.h"
@@ -35,8 +33,6 @@ float way = 0;
 bool TakeShower() {
   const auto nozzle = EnterSpa();
   if (!nozzle) return false;
-  Screen::Simulate(1280, 720);
-  FrameLoop::Step();
   start = Camera::Main()->WorldToScreen(nozzle->Host().Transform().Position());
   Input::Simulate({{0, start, TouchPhase::Began}});
   return true;
@@ -45,10 +41,11 @@ bool TakeShower() {
 void Rinse() {
   FrameLoop::Step();
   way += 0.1f;
-  Input::Simulate({{0, start + 120.0f * Vector2(std::sin(way), std::cos(way) - 1), TouchPhase::Moved}});
+  const float size = static_cast<float>(Screen::Height()) / 6;
+  Input::Simulate({{0, start + size * Vector2(std::sin(way), std::cos(way) - 1), TouchPhase::Moved}});
 }
 
-const FrameFigure rinse("spa", {{31800, 4.5}, TakeShower, Rinse});
+const Figure rinse = Frames("spa", TakeShower, Rinse);
 
 }  // namespace
 }  // namespace Game

@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "bench/Figure.h"
 #include "bench/Game.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Scenes.h"
@@ -41,7 +40,7 @@ Ref<MivoScrollControl> MakeList(const Ref<SceneObject>& canvas) {
 }
 
 // The frame in which a full list appears.
-const Figure list("list", [](benchmark::State& state) {
+const Figure list("list", 200, [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
   const Ref<SceneObject> canvas = MakeCanvas();
   Destroy(MakeList(canvas)->Host());  // loads the pictures
@@ -54,11 +53,10 @@ const Figure list("list", [](benchmark::State& state) {
     FrameLoop::Step();
     state.ResumeTiming();
   }
-  EndGame();
 });
 
 // A frame in which a finger moves it.
-const Figure scroll("scroll", [](benchmark::State& state) {
+const Figure scroll("scroll", 500, [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
   const auto made = MakeList(MakeCanvas());
   FrameLoop::Step();
@@ -71,7 +69,6 @@ const Figure scroll("scroll", [](benchmark::State& state) {
     made->OnDrag(event);
     FrameLoop::Step();
   }
-  EndGame();
 });
 
 }  // namespace

@@ -1,7 +1,5 @@
-// What the interface costs the game itself. The screen is a single pixel, which leaves the graphics driver
-// next to nothing to do: what remains is ours.
+// What the interface costs the game itself.
 #include <cmath>
-#include <glm/gtc/matrix_transform.hpp>
 #include <string>
 #include <vector>
 
@@ -27,9 +25,7 @@ namespace {
 Ref<SceneObject> StartWithCanvas() {
   RegisterViewTypes();
   RegisterUiTypes();
-  FrameLoop::Shutdown();
   Time::Simulate(1.0 / 60);
-  Drawing::SetFrames(true);
   Screen::Open("figures");
   Screen::Simulate(1, 1);
   auto canvas = SceneObject::Create("canvas");
@@ -37,17 +33,7 @@ Ref<SceneObject> StartWithCanvas() {
   return canvas;
 }
 
-// Leaves the screen as other figures expect it.
-void End() {
-  FrameLoop::Shutdown();
-  Screen::Simulate(1280, 720);
-}
-
-Vector3 PlaceAt(float turn) {
-  return {300 * std::cos(turn), 300 * std::sin(turn), 0};
-}
-
-const auto showPictures = [](benchmark::State& state) {
+const Figure pictures("pictures", 1000, [](benchmark::State& state) {
   const auto canvas = StartWithCanvas();
   const auto sprite = std::make_shared<Sprite>(std::make_shared<Texture>(64, 64));
   std::vector<Ref<UiRect>> rects;
@@ -60,41 +46,17 @@ const auto showPictures = [](benchmark::State& state) {
   float time = 0;
   for (auto _ : state) {
     time += 0.01f;
-    for (std::size_t i = 0; i < rects.size(); ++i)
-      rects[i]->SetLocalPosition(PlaceAt(time + static_cast<float>(i)));
+    for (std::size_t i = 0; i < rects.size(); ++i) {
+      const float turn = time + static_cast<float>(i);
+      rects[i]->SetLocalPosition({300 * std::cos(turn), 300 * std::sin(turn), 0});
+    }
     FrameLoop::Step();
   }
   const int calls = Drawing::LastFrame().drawCalls;
   if (calls > 5) state.SkipWithError(("one texture took " + std::to_string(calls) + " draw calls").c_str());
-  End();
-};
+});
 
-// The corners of as many pictures, and nothing around them.
-void ShowPlainly(benchmark::State& state) {
-  struct Corner {
-    Vector3 place;
-    Vector2 part;
-  };
-  const Matrix canvas(0.5f);
-  std::vector<Vector3> places(1000);
-  std::vector<Corner> corners;
-  float time = 0;
-  for (auto _ : state) {
-    time += 0.01f;
-    for (std::size_t i = 0; i < places.size(); ++i) places[i] = PlaceAt(time + static_cast<float>(i));
-    corners.clear();
-    for (const Vector3& place : places) {
-      const Matrix world = canvas * glm::translate(Matrix(1), place);
-      for (const Vector2& part : {Vector2(0, 0), Vector2(0, 1), Vector2(1, 1), Vector2(1, 0)})
-        corners.push_back({world * Vector4(100.0f * part, 0, 1), part});
-    }
-    benchmark::DoNotOptimize(corners.data());
-  }
-}
-
-const Figure pictures("pictures", showPictures, ShowPlainly);
-
-const Figure labels("labels", [](benchmark::State& state) {
+const Figure labels("labels", 1000, [](benchmark::State& state) {
   const auto canvas = StartWithCanvas();
   const auto view = SceneObject::Create("view", canvas);
   view->Add<ClipArea>();
@@ -121,7 +83,6 @@ const Figure labels("labels", [](benchmark::State& state) {
       benchmark::DoNotOptimize(label->Host().Transform().WorldMatrix());
     }
   }
-  End();
 });
 
 }  // namespace

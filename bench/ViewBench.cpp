@@ -1,5 +1,4 @@
-// What players see, drawn as it ships: the figures are times of whole frames.
-#include "bench/FrameFigure.h"
+// What players see on the cover page, and painting.
 #include "bench/Game.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Random.h"
@@ -42,10 +41,10 @@ bool FillCover() {
   return true;
 }
 
-const FrameFigure scene("scene", {{25300, 2.5}, FillCover});
+const Figure scene = Frames("scene", FillCover);
 
 // A stamp on a character's face, shown in the same frame.
-const Figure paint("paint", [](benchmark::State& state) {
+const Figure paint("paint", 5000, [](benchmark::State& state) {
   Texture face(1024, 1024);
   face.SetMipLevels(true);
   face.DeviceName();

@@ -1,14 +1,16 @@
-#include "bench/PixelCount.h"
+#include "bench/FrameCount.h"
 
 #include <dlfcn.h>
 #include <GLES3/gl3.h>
 #include <SDL.h>
 
+#include <cstdlib>
 #include <string_view>
 
 namespace {
 
 bool isEnabled = false;
+int shaders = 0;
 
 }  // namespace
 
@@ -29,11 +31,20 @@ extern "C" SDL_bool SDL_GL_ExtensionSupported(const char* name) {
   return isEnabled && name == std::string_view("GL_NV_read_depth") ? SDL_TRUE : isThere(name);
 }
 
-void PixelCount::Enable() {
+extern "C" void glLinkProgram(GLuint program) {
+  static const auto link = reinterpret_cast<decltype(&glLinkProgram)>(::dlsym(RTLD_NEXT, __func__));
+  ++shaders;
+  link(program);
+}
+
+void FrameCount::Enable() {
+  // A driver without a graphics card would keep 5 MiB for each picture that threads of its own still draw:
+  // the busier the machine, the more.
+  ::setenv("LP_NUM_THREADS", "0", 1);
   isEnabled = true;
 }
 
-double PixelCount::Of(const std::function<void()>& draw) {
+double FrameCount::Pixels(const std::function<void()>& draw) {
   constexpr GLenum kPixels = 0x82F4;  // a name that phones lack
   GLuint query = 0, count = 0;
   glGenQueries(1, &query);
@@ -43,4 +54,8 @@ double PixelCount::Of(const std::function<void()>& draw) {
   glGetQueryObjectuiv(query, GL_QUERY_RESULT, &count);
   glDeleteQueries(1, &query);
   return count;
+}
+
+double FrameCount::Shaders() {
+  return shaders;
 }
