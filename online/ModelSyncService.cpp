@@ -52,6 +52,7 @@ ModelSyncService::SyncType ModelSyncService::ReadSettings() {
 }
 
 Promise<> ModelSyncService::TryConnectToServer() {
+  FindPlayer();
   const bool isUploadTool = Scenes::Name().find("Upload") != std::string::npos;
   const bool isForbidden = Application::IsEditor() && !TovoSettingsData::Instance()->IsConnectionEnabled();
   if (isUploadTool) {
@@ -66,7 +67,6 @@ Promise<> ModelSyncService::TryConnectToServer() {
     connected_.Resolve();
     return connected_;
   }
-  FindPlayer();
   const auto events = GameApplication::Instance()->ApplicationEvents();
   events->Paused().Add(this, &ModelSyncService::OnPaused);
   events->Resumed().Add(this, &ModelSyncService::OnResumed);

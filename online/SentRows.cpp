@@ -159,6 +159,7 @@ void SentRows::EndDownload(const SyncReply& reply) {
 
 void SentRows::ForgetLostRows(IGameDB& gameDB) {
   if (gameDB.LoadSyncInfo("lastStateUpdate") != kNeverSynced) return;
+  if (QvPlayerPrefs::GetValue(kKey, "").empty()) return;  // a game without a server notes nothing
   const Parts names = Select(gameDB.GetStoredStates(), [](const std::string& id) { return NameOf("", id); });
   Parts marks = LoadMarks();
   std::erase_if(marks, [&](const std::string& mark) {

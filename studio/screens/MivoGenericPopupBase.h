@@ -15,7 +15,7 @@
 //   MivoMainController::ShowPopup("Popup/Note", IModalMaskType::Masked);
 //
 // Masked, it lets no touch through to what lies behind. While it is open, it hears every button of the game.
-// The scene behind hears those of the popup, too: a key that it knows, such as "Video" on the map, acts
+// The scene behind hears those of the popup, too: a key or id that it knows, such as "Video" on the map, acts
 // there.
 #pragma once
 

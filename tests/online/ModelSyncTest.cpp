@@ -70,6 +70,23 @@ TEST_F(ModelSyncTest, WithoutAServerNothingIsSentAndNothingWaits) {
   EXPECT_FALSE(QvPlayerPrefs::HasKey("SentRows")) << "there is nothing to note either";
 }
 
+// What is begun anew meanwhile does not take the place of what the server has.
+TEST_F(ModelSyncTest, ANewDatabaseMayBeginWithoutTheServer) {
+  Configure("Continuous");
+  StartGame();
+  Db().UpdateState("progressState", R"({"level":2})");
+  WaitForUpload();
+  Kill();
+  Files::Delete(Files::PersistentFolder() / "DB/game.db");
+  Configure("Off");
+  StartGame();
+  Db().UpdateState("progressState", R"({"level":0,"hasSeen":["the","intro"]})");
+  Kill();
+  Configure("Continuous");
+  StartGame();
+  EXPECT_EQ(Stored("progressState"), R"({"level":2})");
+}
+
 // The phone is lost, and the player comes back on another one.
 TEST_F(ModelSyncTest, BringsAPlayerBack) {
   Configure("Continuous");

@@ -52,12 +52,15 @@ void MakeupGuideControl::Start(bool first) {
 
 Routine MakeupGuideControl::StartKeepTime(bool first) {
   co_await Seconds(first ? kFirstWait : kWait);
-  // Either would hide what the hand points at.
-  while (ChallengePanel::IsOpen() || MivoMainController::SceneSwitchControl()) co_await NextFrame();
-  if (!uiControl_) co_return;
   // A tap would cover what a finger has painted.
   const auto worn = gameGlobalData_->curRoleInfos()->FindMakeupData(category_);
   if (worn && !worn->m_Coats.text.empty()) tried_.insert(category_);
+  // The panel would hide what the hand points at, and the curtain hides which categories are in view.
+  while (ChallengePanel::IsOpen() ||
+         (tried_.contains(category_) && MivoMainController::SceneSwitchControl())) {
+    co_await NextFrame();
+  }
+  if (!uiControl_) co_return;
   Ref<SceneObject> target = uiControl_->Host().Get<GameMakeupSceneManage>()->WayOn();
   if (!target) target = tried_.contains(category_) ? GetCategory() : GetItem();
   if (!target) co_return;
