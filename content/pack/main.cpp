@@ -24,9 +24,10 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
-#include <thread>
 #include <utility>
 #include <vector>
+
+#include "content/art/common/Files.h"
 
 namespace {
 
@@ -388,23 +389,16 @@ int main(int count, char** arguments) {
   // If it does not get to the end, the next run begins anew.
   if (!changed.empty()) fs::remove(list);
 
-  std::atomic<std::size_t> next = 0;
   std::atomic<bool> isDone = true;
-  std::vector<std::jthread> workers;
-  for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i) {
-    workers.emplace_back([&] {
-      for (std::size_t at; (at = next++) < changed.size();) {
-        const auto& [name, source] = changed[at];
-        try {
-          Write(package / name, *source);
-        } catch (const std::exception& error) {
-          std::fprintf(stderr, "%s: %s\n", source->file.c_str(), error.what());
-          isDone = false;
-        }
-      }
-    });
-  }
-  workers.clear();
+  art::Parallel(static_cast<int>(changed.size()), [&](int at) {
+    const auto& [name, source] = changed[static_cast<std::size_t>(at)];
+    try {
+      Write(package / name, *source);
+    } catch (const std::exception& error) {
+      std::fprintf(stderr, "%s: %s\n", source->file.c_str(), error.what());
+      isDone = false;
+    }
+  });
   if (!isDone) return 1;
   if (!changed.empty() || before.size() != wanted.size()) std::ofstream(list) << origins;
   return 0;
