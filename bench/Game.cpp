@@ -3,6 +3,7 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/assets/Resources.h"
 #include "engine/assets/WebRequest.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
@@ -40,14 +41,22 @@ bool EnterScene(MivoSceneID id, const std::string& name) {
 
 Figure Opening(const std::string& figure, MivoSceneID id, const std::string& name,
                const std::function<void()>& prepare) {
-  return {figure, 1, [=](benchmark::State& state) {
+  return {figure, 3, [=](benchmark::State& state) {
             if (!StartGame()) return state.SkipWithError("the game does not start");
             prepare();
-            Drawing::SetFrames(false);
-            for (auto _ : state) {
-              if (!EnterScene(id, name)) return state.SkipWithError("the scene does not open");
+            const auto open = [&] {
+              Drawing::SetFrames(false);
+              if (!EnterScene(id, name)) state.SkipWithError("the scene does not open");
               Drawing::SetFrames(true);
               FrameLoop::Step();
+            };
+            open();
+            for (auto _ : state) {
+              state.PauseTiming();
+              EnterScene(MivoSceneID::Map, "Map");
+              Resources::Reset();  // all files are read anew
+              state.ResumeTiming();
+              open();
             }
           }};
 }
