@@ -251,6 +251,7 @@ TEST_F(ModelSyncTest, APhoneSendsBeforeItSleeps) {
   Configure("Continuous");
   StartGame();
   WaitForUpload();
+  RunFor(1);  // the answer comes, too
   Db().UpdateState("currencyState", R"({"coins":1})");
   FrameLoop::SetPaused(true);
   const auto hasArrived = [&] { return server.States(1)["currencyState"] == R"({"coins":1})"; };
