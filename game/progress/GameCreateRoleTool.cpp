@@ -9,6 +9,8 @@
 #include "characters/MivoRoleControl.h"
 #include "characters/MivoRoleDress.h"
 #include "engine/assets/Resources.h"
+#include "engine/core/Guard.h"
+#include "engine/core/Preferences.h"
 #include "game/progress/GameDressupData.h"
 #include "game/progress/GameGlobalData.h"
 #include "game/progress/HairColorData.h"
@@ -123,11 +125,14 @@ Ref<MivoRoleEntity> GameCreateRoleTool::CreateTeamRoleEntity(const Ref<SceneObje
   if (!data) return nullptr;
   Ref<MivoRoleEntity> role;
   MivoRoot::GetInstance<IGameDB>()->Batch([&] {
-    // Its own clothes go on once; after that the player decides, in the team club.
+    // Its own clothes go on once; after that the player decides, in the team club. The settings cannot tell:
+    // sisters share them, and another phone has others.
     const std::string key = MivoRoleControl::GetRoleKey(EnumName(data->roleDB->roleID), data->roleDB->name);
     const bool isDressed = !MivoRoot::GetInstance<MivoDressStateModel>()->GetRoleDressItems(key).empty();
     role = CreateRole(parent, *data->roleDB, true);
-    if (role && !isDressed) role->Dress()->AddDressItem(data->dressItems);
+    if (!role) return;
+    if (!isDressed) role->Dress()->AddDressItem(data->dressItems);
+    Guard(role.Get(), [&] { Preferences::Set(key, 1); });  // older versions look there
   });
   if (!role) return nullptr;
   ApplyTeamLooks(*role, *data);

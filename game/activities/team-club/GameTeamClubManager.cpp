@@ -7,7 +7,9 @@
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleDress.h"
 #include "characters/MivoRoleShadow.h"
+#include "engine/core/Guard.h"
 #include "engine/core/Members.h"
+#include "engine/core/Preferences.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "game/activities/team-club/TeamClubAnimationData.h"
@@ -75,6 +77,9 @@ Routine GameTeamClubManager::BringDancers() {
     if (role->Shadow()) role->Shadow()->Host().SetActive(false);
     RoleUIItem(data->teamIndex)->Follow(role->Host().Transform(), uiControl_->RoleCamera());
   }
+  // All friends have their own clothes now. From here on the player may change them; without this sign on the
+  // disk an older version would put the own ones back.
+  Guard(this, Preferences::Save);
   EnableRoleUISelectButton();  // before anybody is sent away
   uiControl_->InitRolePosition();
   sceneInitFinishSignal_->Dispatch(true);
