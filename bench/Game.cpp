@@ -53,7 +53,7 @@ Figure Opening(const std::string& figure, MivoSceneID id, const std::string& nam
             open();
             for (auto _ : state) {
               state.PauseTiming();
-              EnterScene(MivoSceneID::Map, "Map");
+              if (!EnterScene(MivoSceneID::Map, "Map")) return state.SkipWithError("the map does not open");
               Resources::Reset();  // all files are read anew
               state.ResumeTiming();
               open();

@@ -6,17 +6,13 @@
 #include "engine/scene/Scenes.h"
 #include "engine/view/Screen.h"
 #include "game/activities/spa/GameSpaNozzleItemView.h"
-#include "studio/screens/MivoMainController.h"
 
 namespace Game {
 namespace {
 
 // With a face full of foam, and the shower before it. None when it does not open.
 Ref<GameSpaNozzleItemView> EnterSpa() {
-  MivoMainController::EnterScene(MivoSceneID::Spa);
-  for (int i = 0; i < 1000 && (Scenes::Name() != "Spa" || MivoMainController::SceneSwitchControl()); ++i) {
-    FrameLoop::Step();
-  }
+  if (!EnterScene(MivoSceneID::Spa, "Spa")) return nullptr;
   const auto nozzle = Scenes::FindComponent<GameSpaNozzleItemView>();
   if (!nozzle) return nullptr;
   SpaData::Instance().PaintPosList.clear();
